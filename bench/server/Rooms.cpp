@@ -8,7 +8,7 @@
 #include "models/json/Packing.h"
 #include "models/room/RoomMetaData.h"
 #include "server/rooms/Room.h"
-#include "tests/server/QuietHouse.h"
+#include "tests/server/QuietServices.h"
 
 namespace veloria::server {
 
@@ -47,7 +47,7 @@ void RunningTables(benchmark::State& state) {
   const double before = Megabytes();
   {
     Nobody audience;
-    const House house = QuietHouse();
+    const RoomServices services = QuietServices();
     std::vector<std::unique_ptr<Room>> rooms;
     const auto pass = [&](int seconds) {
       for (int i = 0; i < 10 * seconds; ++i) {
@@ -59,7 +59,7 @@ void RunningTables(benchmark::State& state) {
     for (int i = 0; i < tables; ++i) {
       const net::RoomOption option{.properties = {{{"room_meta_data", models::Serialize(meta)}}}};
       rooms.push_back(
-          std::make_unique<Room>(audience, house, std::to_string(i), classes[i % std::size(classes)], option));
+          std::make_unique<Room>(audience, services, std::to_string(i), classes[i % std::size(classes)], option));
       rooms.back()->Open("somebody");
       rooms.back()->Call("somebody",
                          {.functionName = "OnPlayerJoinData",

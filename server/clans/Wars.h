@@ -3,7 +3,7 @@
 #include <string>
 
 #include "server/clans/Clans.h"
-#include "server/rooms/House.h"
+#include "server/rooms/RoomServices.h"
 
 // Duels between clans, which only count while a season is played.
 namespace veloria::server::clans {

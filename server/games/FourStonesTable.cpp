@@ -22,7 +22,7 @@ bool FourStonesTable::IsOnTurn(int seat) const {
 }
 
 void FourStonesTable::OnStarted() {
-  game_ = Game({.seats = SeatCount(), .rounds = meta.roomCondition}, house_.chance.lot(SeatCount()));
+  game_ = Game({.seats = SeatCount(), .rounds = meta.roomCondition}, services_.chance.lot(SeatCount()));
   round.fourStoneData.emplace();
   round.currentSymbol = NameOf(models::StoneType::Undefined1);
   DealRound();

@@ -14,9 +14,9 @@ void FriendCalls::Call(const std::map<std::string, Clock::time_point>& here, con
     for (const auto& [host, since] : here) {
       if (hosts_.contains(friendId)) break;
       if (Clock::now() < since + friendsFollow || apart_.contains({host, friendId})) continue;
-      if (house_.mayCall(host, friendId)) {
+      if (services_.mayCall(host, friendId)) {
         hosts_[friendId] = host;
-        house_.callFriend(host, friendId, room_, meta_);
+        services_.callFriend(host, friendId, room_, meta_);
       } else {
         apart_.emplace(host, friendId);
       }

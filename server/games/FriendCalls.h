@@ -5,7 +5,7 @@
 #include <string>
 
 #include "base/Clock.h"
-#include "server/rooms/House.h"
+#include "server/rooms/RoomServices.h"
 
 namespace veloria::server {
 
@@ -13,8 +13,8 @@ namespace veloria::server {
 // or have gone elsewhere. Each of them gets the usual invitation once, from a friend at the table.
 class FriendCalls {
  public:
-  FriendCalls(const Room& room, const House& house, const models::RoomMetaData& meta)
-      : room_(room), house_(house), meta_(meta) {}
+  FriendCalls(const Room& room, const RoomServices& services, const models::RoomMetaData& meta)
+      : room_(room), services_(services), meta_(meta) {}
 
   // Calls those who are missing. `here` says since when each player has waited at the table.
   void Call(const std::map<std::string, Clock::time_point>& here, const std::set<std::string>& missing);
@@ -23,7 +23,7 @@ class FriendCalls {
 
  private:
   const Room& room_;
-  const House& house_;
+  const RoomServices& services_;
   const models::RoomMetaData& meta_;
   std::map<std::string, std::string> hosts_;  // for each friend who was called: in whose name
   // Who can't call whom, since they aren't friends, or the one doesn't want to hear from the other.

@@ -33,7 +33,7 @@ Properties LudoTable::Create() {
 void LudoTable::OnStarted() {
   const int seats = SeatCount();
   game_ = Game({.seats = seats, .winCondition = meta.roomCondition, .isFriendly = IsFriendly(), .online = true},
-               house_.chance.lot(seats));
+               services_.chance.lot(seats));
   for (int seat = 0; seat < seats; ++seat) RestoreLights(seat);
   board.nextPlayerId = PlayerAt(game_.table.turn);
   board.dice->isWaitingForRoll = true;
@@ -82,7 +82,7 @@ void LudoTable::MoveFor(int seat, const models::Text&) {
 }
 
 void LudoTable::Roll(int seat) {
-  const int value = house_.chance.dice(game_.CheckPlayerNut(seat) ? meta.abnormalDicePercent : 0);
+  const int value = services_.chance.dice(game_.CheckPlayerNut(seat) ? meta.abnormalDicePercent : 0);
   const Events events = game_.Apply(seat, rules::ludo::Roll{value});
   board.dice = {.value = value, .rolledBy = PlayerAt(seat), .rollCounter = board.dice->rollCounter + 1};
   Push({.shows = Seconds(pauses::dieRolls + pauses::link), .waits = true}, board);

@@ -27,7 +27,7 @@ PlayerPositionType Partners::Choose(const models::List<RoomOnlinePlayer>& seats,
   } else if (wanted < PlayerPositionType::TypeOne || wanted > PlayerPositionType::TypeThree) {
     teams = BringNearestTogether(seats);
   }
-  if (fourth) house_.partnerTurns->Note(seats[*fourth ^ static_cast<std::size_t>(teams)].playerId);
+  if (fourth) services_.partnerTurns->Note(seats[*fourth ^ static_cast<std::size_t>(teams)].playerId);
   return teams;
 }
 
@@ -50,8 +50,8 @@ int Partners::Distance(const RoomOnlinePlayer& host, const RoomOnlinePlayer& gue
   if (!IsPerson(host) || guest.playerType == models::OnlinePlayerType::Bot || one == other) return strangers;
   const int fromPeople = IsResident(guest) ? 3 : 0;
   if (hasInvited_(one, other)) return fromPeople;
-  if (house_.companions->HasInvited(one, other)) return fromPeople + 1;
-  return isOpen_ && house_.areFriends(one, other) ? fromPeople + 2 : strangers;
+  if (services_.companions->HasInvited(one, other)) return fromPeople + 1;
+  return isOpen_ && services_.areFriends(one, other) ? fromPeople + 2 : strangers;
 }
 
 std::optional<std::size_t> Partners::FindFourth(const models::List<RoomOnlinePlayer>& seats) {
@@ -67,8 +67,9 @@ bool Partners::AreEqual(const models::List<RoomOnlinePlayer>& seats) const {
       // A resident who fills in may be the partner of the last game; nobody has invited them to this one.
       if (hasInvited_(one, other) && !IsFillingIn(guest)) return false;
       if (one >= other || !IsPerson(host) || !IsPerson(guest)) continue;
-      const Companions& companions = *house_.companions;
-      pairs += companions.HasInvited(one, other) || companions.HasInvited(other, one) || house_.areFriends(one, other);
+      const Companions& companions = *services_.companions;
+      pairs +=
+          companions.HasInvited(one, other) || companions.HasInvited(other, one) || services_.areFriends(one, other);
     }
   }
   return pairs != 1;
@@ -79,7 +80,7 @@ std::size_t Partners::NextPartner(const models::List<RoomOnlinePlayer>& seats) c
   for (const RoomOnlinePlayer& player : seats) {
     if (IsPerson(player)) people.push_back(player.playerId);
   }
-  const std::string next = house_.partnerTurns->Next(people);
+  const std::string next = services_.partnerTurns->Next(people);
   return static_cast<std::size_t>(std::ranges::find(seats, next, &RoomOnlinePlayer::playerId) - seats.begin());
 }
 

@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "models/room/RoomMetaData.h"
-#include "server/rooms/House.h"
+#include "server/rooms/RoomServices.h"
 
 namespace veloria::server {
 
@@ -20,8 +20,8 @@ class Partners {
 
   // `hasInvited` tells whether one player has invited another to this table, and `isOpen` whether everybody can join
   // it.
-  Partners(const House& house, Relation hasInvited, bool isOpen)
-      : house_(house), hasInvited_(std::move(hasInvited)), isOpen_(isOpen) {}
+  Partners(const RoomServices& services, Relation hasInvited, bool isOpen)
+      : services_(services), hasInvited_(std::move(hasInvited)), isOpen_(isOpen) {}
 
   // `seats` has the players in the order in which they came, and `wanted` are the teams that the game of the table's
   // creator has asked for, which may be nonsense.
@@ -40,7 +40,7 @@ class Partners {
   // Finds the seat of the person whose turn it is.
   std::size_t NextPartner(const models::List<models::RoomOnlinePlayer>& seats) const;
 
-  const House& house_;
+  const RoomServices& services_;
   const Relation hasInvited_;
   const bool isOpen_;
 };

@@ -94,8 +94,8 @@ void SheddingTable<Game>::OnStarted() {
   game_ = Game({.online = true});
   typename Game::Cards deck;
   for (const std::uint8_t index : NewDeck().cardsIndex) deck.push_back(Card::At(index));
-  const int first = house_.chance.lot(SeatCount());
-  game_.Deal(std::move(deck), first, static_cast<rules::shedding::Direction>(1 + house_.chance.lot(2)));
+  const int first = services_.chance.lot(SeatCount());
+  game_.Deal(std::move(deck), first, static_cast<rules::shedding::Direction>(1 + services_.chance.lot(2)));
 
   auto& data = DataOf(game_, round).emplace();
   WriteTable();

@@ -39,7 +39,7 @@ void ShelemTable::OnStarted() {
 }
 
 void ShelemTable::DealHand(Pace pace) {
-  const int first = house_.chance.lot(4);
+  const int first = services_.chance.lot(4);
   meta.shuffledCards = {NewDeck()};
   game_.Deal(CardsOf(meta.shuffledCards[0]), first);
   round.currentSymbol = NameOf(models::KhalType::WaitingForHokm);

@@ -2,14 +2,14 @@
 
 namespace veloria::server {
 
-bool IsSilenced(const House& house, const std::string& player) {
+bool IsSilenced(const RoomServices& services, const std::string& player) {
   net::TextMap signature;
-  return !house.signs(player, signature);
+  return !services.signs(player, signature);
 }
 
-models::Text NameFor(const House& house, const std::string& maker) {
+models::Text NameFor(const RoomServices& services, const std::string& maker) {
   models::RoomOnlinePlayer profile;
-  house.attest(maker, profile);
+  services.attest(maker, profile);
   return profile.name;
 }
 

@@ -70,7 +70,7 @@ void Spectators::Remove(const std::string& player) {
 
 void Spectators::Donate(const std::string& player, std::uint8_t round, int amount) {
   const RoomOnlinePlayer* const giver = FindVisitor(player);
-  if (!giver || !house_.isOffered(amount)) return;
+  if (!giver || !services_.isOffered(amount)) return;
   if (AddDonation(donations, *giver, round, amount)) pushes_.SendNow(donations);
 }
 

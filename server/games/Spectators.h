@@ -15,8 +15,9 @@ bool AddDonation(models::RoomPlayerDonationData& donations, const models::RoomOn
 // The people who watch a game. They may give tickets to the table, and guess once who will win.
 class Spectators {
  public:
-  Spectators(const House& house, Pushes& pushes, const models::RoomMetaData& meta, models::RoomPlayersData& players)
-      : house_(house), pushes_(pushes), meta_(meta), players_(players) {}
+  Spectators(const RoomServices& services, Pushes& pushes, const models::RoomMetaData& meta,
+             models::RoomPlayersData& players)
+      : services_(services), pushes_(pushes), meta_(meta), players_(players) {}
 
   bool HasPlace() const;
   // Called when somebody enters the room to watch the game. If they are already in the list of people at the table, for
@@ -42,7 +43,7 @@ class Spectators {
  private:
   models::RoomOnlinePlayer* FindVisitor(const std::string& player) const;
 
-  const House& house_;
+  const RoomServices& services_;
   Pushes& pushes_;
   const models::RoomMetaData& meta_;
   models::RoomPlayersData& players_;

@@ -57,7 +57,7 @@ void Table::OnCreated() {
   meta.visitorPlayersCount = std::clamp(meta.visitorPlayersCount, 0, 1000);
   if (meta.isOpponentBot) room_.ChangeSetting(room_.Id(), Visibility(false));
 
-  const MapTerms terms = house_.termsOf(room_.Map(), meta.roomCondition);
+  const MapTerms terms = services_.termsOf(room_.Map(), meta.roomCondition);
   if (terms.rounds > 0) meta.roomCondition = terms.rounds;
   if (terms.seats > 0) meta.playersCount = terms.seats;
   if (terms.ludoGameType != models::LudoGameType::None) meta.ludoGameType = terms.ludoGameType;
@@ -111,8 +111,8 @@ void Table::OnJoined(const std::string& player) {
   if (meta.roomState != RoomState::Waiting) return spectators_.AddVisitor(player);
   waitingRoom_.Expect(player);
   const bool isMaker = room_.Seated().size() == 1;
-  if (!isMaker || meta.roomName.empty() || !IsSilenced(house_, player)) return;
-  const models::Text name = NameFor(house_, player);
+  if (!isMaker || meta.roomName.empty() || !IsSilenced(services_, player)) return;
+  const models::Text name = NameFor(services_, player);
   if (std::exchange(meta.roomName, name) == name) return;
   Push({}, meta);
   Notify(room_, player, tableIsRenamed);
@@ -160,19 +160,19 @@ void Table::ShowResult() {
     }
   }
   constexpr int gamesUntilOneLeaves = 3;
-  const bool opponentLeaves = SeatCount() > 2 && house_.chance.lot(gamesUntilOneLeaves) == 0;
+  const bool opponentLeaves = SeatCount() > 2 && services_.chance.lot(gamesUntilOneLeaves) == 0;
   // Members of one clan, who have come to play with each other, are as close as friends.
   const auto areFriends = [this](const std::string& player, const std::string& other) {
-    return waitingRoom_.IsForClan() || house_.areFriends(player, other);
+    return waitingRoom_.IsForClan() || services_.areFriends(player, other);
   };
-  house_.companions->ShowResult(finished, room_.Map(), opponentLeaves, areFriends, house_.hasBlocked);
+  services_.companions->ShowResult(finished, room_.Map(), opponentLeaves, areFriends, services_.hasBlocked);
 }
 
 std::string Table::FindOldPartner() const {
   if (!HavePartners()) return {};
   for (int seat = 0; seat < SeatCount(); ++seat) {
     const std::string& partner = PlayerAt(seat ^ 2);
-    for (const Companions::Resident& resident : house_.companions->ResidentsOf(PlayerAt(seat))) {
+    for (const Companions::Resident& resident : services_.companions->ResidentsOf(PlayerAt(seat))) {
       if (resident.id == partner && resident.wasPartner && resident.games == 1) return partner;
     }
   }
@@ -180,7 +180,7 @@ std::string Table::FindOldPartner() const {
 }
 
 void Table::OnInactive(const std::string& player) {
-  if (meta.roomState == RoomState::Ended) house_.companions->SetLooking(player, false);
+  if (meta.roomState == RoomState::Ended) services_.companions->SetLooking(player, false);
   if (meta.roomState == RoomState::Waiting) return waitingRoom_.MarkAbsent(player);
   syncing_.erase(player);
   if (RoomOnlinePlayer* const seated = FindSeated(player)) {
@@ -192,7 +192,7 @@ void Table::OnInactive(const std::string& player) {
 }
 
 void Table::OnLeft(const std::string& player) {
-  if (meta.roomState == RoomState::Ended) house_.companions->SetLooking(player, false);
+  if (meta.roomState == RoomState::Ended) services_.companions->SetLooking(player, false);
   removals_.Forget(player);
   syncing_.erase(player);
   lost_.erase(player);
@@ -206,7 +206,7 @@ void Table::OnLeft(const std::string& player) {
 
 void Table::OnReturned(const std::string& player) {
   if (meta.roomState == RoomState::Waiting) return waitingRoom_.Return(player);
-  if (meta.roomState == RoomState::Ended) house_.companions->SetLooking(player, true);
+  if (meta.roomState == RoomState::Ended) services_.companions->SetLooking(player, true);
   if (HasMissedEnd(player)) resultSince_ = Clock::now();
   if (RoomOnlinePlayer* const seated = FindSeated(player)) {
     // A player who reconnects during the game no longer counts as absent. After the end of the game they still do:
@@ -265,7 +265,7 @@ bool Table::PassesOn(const std::string& player, const std::string& receiver, std
 void Table::Introduce(const std::string& player, RoomOnlinePlayer profile) {
   removals_.Forget(player);
   if (Find(players.onlinePlayers, player)) return;
-  house_.attest(player, profile);
+  services_.attest(player, profile);
   if (meta.roomState == RoomState::Waiting) {
     if (!waitingRoom_.Seat(player, std::move(profile))) room_.Leave(player, false);
   } else if (meta.haveVisitor) {
@@ -308,7 +308,7 @@ void Table::Predict(const std::string& player, const RoomCall& call) {
   }
   const std::optional<int> prize = PrizeFor(guess);
   if (!prize || !meta.haveVisitor || !spectators_.Predict(std::move(guess), *prize)) return;
-  if (guessFee > 0) house_.noteGuess(room_.Id(), player, guessFee);
+  if (guessFee > 0) services_.noteGuess(room_.Id(), player, guessFee);
 }
 
 void Table::SeatResidents(std::vector<RoomOnlinePlayer> people, const std::shared_ptr<const talk::Phrases>&) {
@@ -380,7 +380,7 @@ void Table::Prepare() {
   meta.roomState = RoomState::Preparing;
   // Hides the room's password, since spectators get these data, too.
   if (!meta.roomPassword.empty()) meta.roomPassword = "*";
-  for (const RoomOnlinePlayer& player : players.onlinePlayers) house_.companions->BeginGame(player.playerId);
+  for (const RoomOnlinePlayer& player : players.onlinePlayers) services_.companions->BeginGame(player.playerId);
   TakeSeats();
   OnPreparing();
   Push({.after = apart}, meta);
@@ -447,13 +447,13 @@ Duellists Table::ClanDuellists() const {
 
 void Table::BeginClanDuel() {
   if (SeatCount() != 2) return;
-  const std::array<bool, 2> claims = house_.beginDuel(room_.Id(), room_.Map(), ClanDuellists());
+  const std::array<bool, 2> claims = services_.beginDuel(room_.Id(), room_.Map(), ClanDuellists());
   isClanDuel_ = claims[0] || claims[1];
   for (std::size_t i = 0; i < claims.size(); ++i) meta.orderedRoomOnlinePlayers[i].canClaimDuelCups = claims[i];
 }
 
 void Table::EndClanDuel() {
-  if (SeatCount() == 2) house_.endDuel(room_.Id(), ClanDuellists());
+  if (SeatCount() == 2) services_.endDuel(room_.Id(), ClanDuellists());
 }
 
 bool Table::HasMissedEnd(const std::string& player) const {

@@ -114,7 +114,7 @@ class Table : public Rules {
     round.visitorsUniqueCounter = spectators_.CountAll();
     Push(pace, meta, round);
     if (!spectators_.predictions.roomPlayerPredictions.empty()) {
-      house_.settleGuesses(room_.Id(), spectators_.Prizes(isRight));
+      services_.settleGuesses(room_.Id(), spectators_.Prizes(isRight));
     }
     EndClanDuel();
     ShowResult();
@@ -173,8 +173,8 @@ class Table : public Rules {
   void SetState(models::RoomOnlinePlayer& player, models::OnlinePlayerType type, models::OnlinePlayerState state);
 
   Pushes pushes_{room_};
-  WaitingRoom waitingRoom_{room_, house_, pushes_, meta, players, random};
-  Spectators spectators_{house_, pushes_, meta, players};
+  WaitingRoom waitingRoom_{room_, services_, pushes_, meta, players, random};
+  Spectators spectators_{services_, pushes_, meta, players};
   ResidentGreetings greetings_{room_, players, random};
   Removals removals_{room_};
   int residents_ = 0;

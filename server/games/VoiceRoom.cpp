@@ -80,7 +80,7 @@ void VoiceRoom::OnCreated() {
 }
 
 bool VoiceRoom::CheckEntry(const std::string& player) {
-  if (setup_.roomState != RoomState::Ended && house_.isModerator(player)) return true;
+  if (setup_.roomState != RoomState::Ended && services_.isModerator(player)) return true;
   const auto& banned = state_.bannedPlayerIds;
   if (std::ranges::find(banned, player) != banned.end()) {
     throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "You may not come back");
@@ -100,15 +100,15 @@ void VoiceRoom::OnInvited(const std::string& host, const std::string& friendId, 
 }
 
 void VoiceRoom::OnJoined(const std::string& player) {
-  if (!house_.isModerator(player)) removals_.WatchSilence(player);
+  if (!services_.isModerator(player)) removals_.WatchSilence(player);
   room_.TellVoices();
   const bool isMaker = state_.creatorId.empty() && room_.Seated().size() == 1;
-  if (isMaker && IsSilenced(house_, player)) ReplaceTextsOf(player);
+  if (isMaker && IsSilenced(services_, player)) ReplaceTextsOf(player);
 }
 
 void VoiceRoom::ReplaceTextsOf(const std::string& maker) {
   const models::zoruzada::RoomStaticData wished = setup_;
-  setup_.roomName = NameFor(house_, maker);
+  setup_.roomName = NameFor(services_, maker);
   setup_.roomBio = state_.bio = std::string();
   if (setup_ == wished) return;
   Push({}, setup_, state_);
@@ -158,7 +158,7 @@ void VoiceRoom::OnRpc(const std::string& player, const std::string& function, co
 void VoiceRoom::Introduce(const std::string& player, RoomOnlinePlayer profile) {
   removals_.Forget(player);
   if (IsMember(player)) return;
-  house_.attest(player, profile);
+  services_.attest(player, profile);
   const bool isFirst = state_.creatorId.empty();
   const auto& others = members_.onlinePlayers;
   profile.playerId = player;
@@ -220,7 +220,7 @@ void VoiceRoom::Say(const talk::ResidentChat::Remark& remark) {
 
 void VoiceRoom::SpeakTo(const std::string& guest) {
   if (std::ssize(members_.onlinePlayers) > residents_ + 1) return;
-  speaksEnglish_ = house_.readsEnglish(guest);
+  speaksEnglish_ = services_.readsEnglish(guest);
   for (RoomChatData& line : state_.chatData) {
     const auto words = inBoth_.find(line.id);
     if (words != inBoth_.end()) line.message = speaksEnglish_ ? words->second.en : words->second.fa;
@@ -261,7 +261,7 @@ Properties VoiceRoom::ShowTo(const std::string& reader) const {
   models::zoruzada::RoomStaticData setup = setup_;
   models::zoruzada::RoomDynamicData state = state_;
   state.chatData = nullptr;
-  Label(house_.readsEnglish(reader), setup, state);
+  Label(services_.readsEnglish(reader), setup, state);
   return {models::Property(setup), models::Property(state)};
 }
 
@@ -269,7 +269,7 @@ std::map<std::string, VoiceRights> VoiceRoom::Voices() const {
   if (setup_.roomState == RoomState::Ended) return {};
   VoiceRights rights{.speakers = std::set<std::string>()};
   for (const std::string& player : room_.Seated()) {
-    if (IsMember(player) || house_.isModerator(player)) rights.members.insert(player);
+    if (IsMember(player) || services_.isModerator(player)) rights.members.insert(player);
   }
   for (const models::Text& speaker : state_.speakerPlayerIds) rights.speakers->insert(speaker);
   return {{room_.Id() + "_DARO_RIZE", std::move(rights)}};
@@ -356,7 +356,7 @@ void VoiceRoom::Write(const std::string& player, const RoomChatData& line) {
     return;
   }
   net::TextMap properties = PropertiesOf(line);
-  if (!house_.signs(player, properties)) return;
+  if (!services_.signs(player, properties)) return;
   DropLink(properties);
   const auto named = line.properties.find("r_messageId");
   const RoomChatData* const quoted =
@@ -421,7 +421,7 @@ void VoiceRoom::SetUp(const std::string& player, const RoomCall& call) {
   if (call.name == "OnChatEnable") {
     state_.canChat = call.Flag(1);
   } else if (call.name == "OnChooseBio" && call.Text(1).size() <= longestBio) {
-    if (IsSilenced(house_, player)) return Notify(room_, player, silenced);
+    if (IsSilenced(services_, player)) return Notify(room_, player, silenced);
     state_.bio = call.Text(1);
   } else if (call.name == "OnSetupDonation" && call.Number(1) > 0) {
     state_.donationGoal = call.Number(1);
@@ -433,7 +433,7 @@ void VoiceRoom::SetUp(const std::string& player, const RoomCall& call) {
 }
 
 void VoiceRoom::Donate(const std::string& player, int amount) {
-  if (!house_.isOffered(amount)) return;
+  if (!services_.isOffered(amount)) return;
   const RoomOnlinePlayer& giver = *Find(members_.onlinePlayers, player);
   if (state_.canDonate && AddDonation(donations_, giver, 0, amount)) Push({}, donations_);
 }

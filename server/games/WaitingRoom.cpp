@@ -91,7 +91,7 @@ void WaitingRoom::Expect(const std::string& player) {
   // here. If it counted as accepted, strangers could tie players to themselves.
   const auto invitation = invitations_.find(player);
   if (invitation == invitations_.end() || invitation->second.isByFriend) return;
-  if (Clock::now() >= invitation->second.until || house_.isSeeking(player)) invitations_.erase(invitation);
+  if (Clock::now() >= invitation->second.until || services_.isSeeking(player)) invitations_.erase(invitation);
 }
 
 std::size_t WaitingRoom::Persons() const { return static_cast<std::size_t>(std::ranges::count_if(players_, IsPerson)); }
@@ -113,14 +113,14 @@ std::size_t WaitingRoom::Taken() const {
 
 bool WaitingRoom::IsComing(const std::string& player, const Invitation& invitation) const {
   if (Clock::now() >= invitation.until || here_.contains(player) || !here_.contains(invitation.host)) return false;
-  const std::string room = house_.roomOf(player);
+  const std::string room = services_.roomOf(player);
   return room.empty() || room == invitation.from;
 }
 
 bool WaitingRoom::BringsCompany(const std::string& player) const {
   const auto invitation = invitations_.find(player);
   return invitation == invitations_.end() || invitation->second.isRefused ||
-         house_.companions->AreTogether(player, invitation->second.host, room_.Map());
+         services_.companions->AreTogether(player, invitation->second.host, room_.Map());
 }
 
 std::vector<std::string> WaitingRoom::Bringers() const {
@@ -133,7 +133,7 @@ std::vector<std::string> WaitingRoom::Bringers() const {
 
 void WaitingRoom::CallCompany() {
   std::set<std::string> missing;
-  for (const std::string& player : Bringers()) missing.merge(house_.companions->ComingTo(player, room_.Map()));
+  for (const std::string& player : Bringers()) missing.merge(services_.companions->ComingTo(player, room_.Map()));
   std::erase_if(missing, [this](const auto& player) { return invitations_.contains(player) || !HasPlaceFor(player); });
   friendCalls_.Call(here_, missing);
 }
@@ -150,8 +150,8 @@ std::set<std::string> WaitingRoom::Awaited() const {
   std::set<std::string> awaited;
   const std::string map = room_.Map();
   for (const std::string& player : Bringers()) {
-    awaited.merge(house_.companions->ComingTo(player, map));
-    awaited.merge(house_.companions->JustSeated(player, map));
+    awaited.merge(services_.companions->ComingTo(player, map));
+    awaited.merge(services_.companions->JustSeated(player, map));
   }
   std::erase_if(awaited, [this](const std::string& player) {
     const auto invitation = invitations_.find(player);
@@ -167,7 +167,7 @@ bool WaitingRoom::BelongsHere(const std::string& player) const {
     return true;
   }
   return std::ranges::any_of(here_, [&, map = room_.Map()](const auto& entry) {
-    return house_.companions->AreTogether(player, entry.first, map) && BringsCompany(entry.first);
+    return services_.companions->AreTogether(player, entry.first, map) && BringsCompany(entry.first);
   });
 }
 
@@ -184,7 +184,7 @@ void WaitingRoom::NameAwaited() {
   shown.clear();
   for (const std::string& player : named) {
     RoomOnlinePlayer known;
-    house_.attest(player, known);
+    services_.attest(player, known);
     shown.push_back({.playerId = player, .name = known.name});
     // Clients know by these two that a resident comes.
     if (!clanMate_ || clanMate_->player.playerId != player) continue;
@@ -223,15 +223,15 @@ void WaitingRoom::Await(const std::string& host, const std::string& friendId, bo
   if (isAwaited) {
     invitations_[friendId] = {.host = host,
                               .until = Clock::now() + invitationStands,
-                              .from = house_.roomOf(friendId),
-                              .isByFriend = house_.areFriends(host, friendId)};
+                              .from = services_.roomOf(friendId),
+                              .isByFriend = services_.areFriends(host, friendId)};
     if (const auto waiting = here_.find(host); waiting != here_.end()) waiting->second = Clock::now();
     // If more people are invited than the table has seats for, residents who are still on their way to it give up their
     // places, the last one first.
     while (!called_.empty() && Taken() + Kept() > Seats()) {
       const Called last = std::move(called_.back());
       called_.pop_back();
-      for (const std::string& caller : last.hosts) house_.decline(last.player.playerId, caller, false);
+      for (const std::string& caller : last.hosts) services_.decline(last.player.playerId, caller, false);
     }
   } else if (const auto last = invitations_.find(friendId); last != invitations_.end() && last->second.host == host) {
     // If several players have invited the same friend, only the friend's answer to the last of them counts.
@@ -239,7 +239,7 @@ void WaitingRoom::Await(const std::string& host, const std::string& friendId, bo
     last->second.until = {};
     PostponeBy(refusalIsRead);
   } else if (friendCalls_.TakeRefusal(host, friendId)) {
-    house_.companions->Decline(friendId);
+    services_.companions->Decline(friendId);
     Postpone();
   }
 }
@@ -286,7 +286,7 @@ bool WaitingRoom::Seat(const std::string& player, RoomOnlinePlayer profile) {
   // Otherwise anybody could become a player's companion.
   if (const auto invitation = invitations_.find(player); invitation != invitations_.end()) {
     invitation->second.until = {};
-    house_.companions->Call(invitation->second.host, player);
+    services_.companions->Call(invitation->second.host, player);
   }
   return true;
 }
@@ -395,7 +395,7 @@ std::optional<std::string> WaitingRoom::FindLate() const {
 
 bool WaitingRoom::IsCompanyComing() const {
   return std::ranges::any_of(players_, [&, map = room_.Map()](const RoomOnlinePlayer& player) {
-    return BringsCompany(player.playerId) && !house_.companions->ComingAlong(player.playerId, map).empty();
+    return BringsCompany(player.playerId) && !services_.companions->ComingAlong(player.playerId, map).empty();
   });
 }
 
@@ -405,7 +405,7 @@ std::optional<Newcomer> WaitingRoom::FindResident() const {
   for (const RoomOnlinePlayer& player : players_) {
     if (IsPerson(player) && BringsCompany(player.playerId)) seat.people.push_back(player.playerId);
   }
-  return house_.findCompany(seat);
+  return services_.findCompany(seat);
 }
 
 void WaitingRoom::Postpone() {
@@ -434,7 +434,7 @@ bool WaitingRoom::HasFriends() const {
   return std::ranges::any_of(players_, [this](const RoomOnlinePlayer& guest) {
     return IsPerson(guest) && std::ranges::any_of(players_, [&](const RoomOnlinePlayer& host) {
              return HasInvited(host.playerId, guest.playerId) ||
-                    house_.companions->HasInvited(host.playerId, guest.playerId);
+                    services_.companions->HasInvited(host.playerId, guest.playerId);
            });
   });
 }
@@ -490,7 +490,7 @@ void WaitingRoom::Tick() {
 
 models::PlayerPositionType WaitingRoom::Teams(const models::List<RoomOnlinePlayer>& seats) const {
   const Partners partners(
-      house_, [this](const auto& host, const auto& guest) { return HasInvited(host, guest); }, IsOpen());
+      services_, [this](const auto& host, const auto& guest) { return HasInvited(host, guest); }, IsOpen());
   return partners.Choose(seats, meta_.playerPositionType);
 }
 

@@ -48,10 +48,10 @@ class WaitingRoom {
   // waits longer than 45 seconds.
   static constexpr std::chrono::seconds longestPatience{43};
 
-  WaitingRoom(const Room& room, const House& house, Pushes& pushes, models::RoomMetaData& meta,
+  WaitingRoom(const Room& room, const RoomServices& services, Pushes& pushes, models::RoomMetaData& meta,
               models::RoomPlayersData& players, Random& random)
       : room_(room),
-        house_(house),
+        services_(services),
         pushes_(pushes),
         meta_(meta),
         players_(players.onlinePlayers),
@@ -196,7 +196,7 @@ class WaitingRoom {
   void PostponeBy(Seconds pause);
 
   const Room& room_;
-  const House& house_;
+  const RoomServices& services_;
   Pushes& pushes_;
   models::RoomMetaData& meta_;
   models::List<models::RoomOnlinePlayer>& players_;
@@ -206,7 +206,7 @@ class WaitingRoom {
   // When each person in the room began to wait, or last invited somebody.
   std::map<std::string, Clock::time_point> here_;
   std::map<std::string, Invitation> invitations_;
-  FriendCalls friendCalls_{room_, house_, meta_};
+  FriendCalls friendCalls_{room_, services_, meta_};
   // Players at the table whose connection is lost, or was until a moment ago.
   std::map<std::string, Absence> missing_;
   // Invited residents who are still on their way, in the order in which they were invited.

@@ -9,7 +9,7 @@
 #include "net/server/OwnHosts.h"
 #include "server/chat/Chat.h"
 #include "server/players/Players.h"
-#include "server/realtime/HouseOf.h"
+#include "server/realtime/MakeRoomServices.h"
 #include "server/rooms/Rooms.h"
 #include "server/voice/Voices.h"
 
@@ -81,7 +81,7 @@ std::size_t MostSessions() {
 
 struct RealTime::Servers {
   Servers(Core& core, const std::function<net::ServerOptions(int place)>& serve)
-      : voices(ServeVoices(serve(2)), core), rooms(serve(0), HouseOf(core, setRights)), chat(serve(1), core) {}
+      : voices(ServeVoices(serve(2)), core), rooms(serve(0), MakeRoomServices(core, setRights)), chat(serve(1), core) {}
 
   Station<Voices> voices;  // the voice server, declared first since the rooms use it as long as they exist
   const VoiceDoor setRights = [this](const std::string& channel, const VoiceRights& rights) {

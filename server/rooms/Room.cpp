@@ -16,13 +16,13 @@ bool IsOver(std::int32_t secondsToLive, Clock::time_point since) {
 
 }  // namespace
 
-Room::Room(Audience& audience, const House& house, std::string id, std::string type, net::RoomOption option)
-    : audience_(audience), house_(house), id_(std::move(id)), type_(std::move(type)), option_(std::move(option)) {
+Room::Room(Audience& audience, const RoomServices& services, std::string id, std::string type, net::RoomOption option)
+    : audience_(audience), services_(services), id_(std::move(id)), type_(std::move(type)), option_(std::move(option)) {
   const auto maker = RoomClasses().find(type_);
   if (maker == RoomClasses().end()) {
     throw RoomRefusal(RoomRefusal::RoomTypeNotExist, "There are no rooms of the class " + type_);
   }
-  rules_ = maker->second(*this, house_);
+  rules_ = maker->second(*this, services_);
   if (option_.playersTtl <= 0) option_.playersTtl = forEver;
   if (option_.emptyRoomTtl <= 0) option_.emptyRoomTtl = forEver;
   Merge(properties_, std::exchange(option_.properties, {}).value_or(Properties()));
@@ -35,7 +35,7 @@ Room::Room(Audience& audience, const House& house, std::string id, std::string t
 }
 
 Room::~Room() {
-  for (const auto& [channel, rights] : voices_) house_.voices(channel, {});
+  for (const auto& [channel, rights] : voices_) services_.voices(channel, {});
 }
 
 std::vector<std::string> Room::Seated() const {
@@ -47,11 +47,11 @@ std::vector<std::string> Room::Seated() const {
 void Room::TellVoices() {
   const std::map<std::string, VoiceRights> before = std::exchange(voices_, rules_->Voices());
   for (const auto& [channel, rights] : before) {
-    if (!voices_.contains(channel)) house_.voices(channel, {});
+    if (!voices_.contains(channel)) services_.voices(channel, {});
   }
   for (const auto& [channel, rights] : voices_) {
     const auto told = before.find(channel);
-    if (told == before.end() || told->second != rights) house_.voices(channel, rights);
+    if (told == before.end() || told->second != rights) services_.voices(channel, rights);
   }
 }
 
@@ -121,7 +121,7 @@ std::string Room::Map() const {
 }
 
 Room::Seat& Room::AddSeat(const std::string& player) {
-  house_.companions->Arrive(player);
+  services_.companions->Arrive(player);
   known_.insert(player);
   Seat& seat = seats_[player];
   seat.info.id = player;
@@ -134,7 +134,7 @@ Room::Seat& Room::AddSeat(const std::string& player) {
 void Room::Open(const std::string& creator) {
   AddSeat(creator);
   // Friends who have just played another game with the creator need no password.
-  known_.merge(house_.companions->Of(creator, Map()));
+  known_.merge(services_.companions->Of(creator, Map()));
   SendToAll(Action::CreateRoom, net::CreateRoomResponsePacket{Snapshot()});
   Play([&](Rules& rules) { rules.OnJoined(creator); });
 }
@@ -164,7 +164,7 @@ void Room::Join(const std::string& player, const std::string& password) {
 }
 
 bool Room::Knows(const std::string& player) const {
-  return known_.contains(player) && !house_.hasBlocked(master_, player);
+  return known_.contains(player) && !services_.hasBlocked(master_, player);
 }
 
 bool Room::CheckPassword(const std::string& player, const std::string& password) {

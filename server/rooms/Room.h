@@ -10,8 +10,8 @@
 #include "base/Clock.h"
 #include "net/packets/InRoom.h"
 #include "server/core/Audience.h"
-#include "server/rooms/House.h"
 #include "server/rooms/Passwords.h"
+#include "server/rooms/RoomServices.h"
 #include "server/rooms/Rules.h"
 
 namespace veloria::server {
@@ -30,7 +30,7 @@ class Room {
   using Action = Audience::Action;
 
   // Throws RoomRefusal when `type` isn't a known class of rooms.
-  Room(Audience& audience, const House& house, std::string id, std::string type, net::RoomOption option);
+  Room(Audience& audience, const RoomServices& services, std::string id, std::string type, net::RoomOption option);
 
   ~Room();
 
@@ -168,7 +168,7 @@ class Room {
   void Play(const std::function<void(Rules&)>& step);
 
   Audience& audience_;
-  const House& house_;
+  const RoomServices& services_;
   const std::string id_;
   const std::string type_;
   net::RoomOption option_;

@@ -70,13 +70,16 @@ bool IsAwaited(const Room& room) { return room.PlayerCount() > 0 || room.OwesRes
 
 }  // namespace
 
-Rooms::Rooms(net::Loop& loop, House house) : house_(std::move(house)), ticks_(loop, [this] { Tick(); }) {
-  house_.findCompany = [this](const Vacancy& seat) { return seat.isForClan ? FindClanMate(seat) : FindCompany(seat); };
-  house_.roomOf = [this](const std::string& player) {
+Rooms::Rooms(net::Loop& loop, RoomServices services)
+    : services_(std::move(services)), ticks_(loop, [this] { Tick(); }) {
+  services_.findCompany = [this](const Vacancy& seat) {
+    return seat.isForClan ? FindClanMate(seat) : FindCompany(seat);
+  };
+  services_.roomOf = [this](const std::string& player) {
     const Room* const room = RoomOf(player);
     return room ? room->Id() : std::string();
   };
-  house_.isSeeking = [this](const std::string& player) { return seekers_.HasAsked(player); };
+  services_.isSeeking = [this](const std::string& player) { return seekers_.HasAsked(player); };
   loop.Run([this] { ticks_.Every(tickInterval); });
 }
 
@@ -160,7 +163,7 @@ void Rooms::Handle(const std::string& player, const net::Envelope& request) {
   if (asks && !allowances_.CountAction(limits::searches, player, now.count())) {
     throw RoomRefusal(RoomRefusal::InternalError, "Too many searches in a minute");
   }
-  if (wantsIn && house_.isBanned(player)) {
+  if (wantsIn && services_.isBanned(player)) {
     // Tells a banned player that they are banned. If they were only told that the room is closed, their game would at
     // once look for another room.
     throw RoomRefusal(RoomRefusal::InternalError, "Who is banned from online play comes into no room");
@@ -242,7 +245,7 @@ void Rooms::Create(const std::string& player, const std::string& id, const net::
     if (!oldest->second->DesertedSince()) throw RoomRefusal(RoomRefusal::InternalError, "There are too many rooms");
     Remove(oldest->first);
   }
-  auto made = std::make_unique<Room>(*this, house_, id, type.value_or(""), option.value_or(net::RoomOption()));
+  auto made = std::make_unique<Room>(*this, services_, id, type.value_or(""), option.value_or(net::RoomOption()));
   Room& room = *(rooms_[id] = std::move(made));
   Move(player, room);
   room.Open(player);
@@ -272,7 +275,7 @@ bool Rooms::Find(const std::string& player, const net::FindRoomsRequestPacket& r
   // That doesn't hold for a clan's duels: a table for two never has such seats, and two members would wait alone.
   const std::string map = Seekers::LooksForSeat(request) ? request.properties->at("game_mode") : std::string();
   const std::size_t friends =
-      map.empty() || house_.termsOf(map, 0).isForClan ? 0 : house_.companions->ComingTo(player, map).size();
+      map.empty() || services_.termsOf(map, 0).isForClan ? 0 : services_.companions->ComingTo(player, map).size();
   const auto keepsPlace = [&](const Room* room) { return room->IsPublic() && room->KeepsPlaceFor(player); };
   for (const auto& [id, room] : rooms_) {
     const bool isWanted = room->IsFoundBy(type, request.properties, request.isRequiredProperties);
@@ -412,12 +415,12 @@ void Rooms::Await(const std::string& host, const std::string& friendId, bool isA
   if (room && room->InviteResident(host, *resident, visited.empty() || visited == room->Id())) {
     NoteVisit(friendId, room->Id());
   } else {
-    house_.decline(friendId, host, IsPlaying(friendId));
+    services_.decline(friendId, host, IsPlaying(friendId));
   }
 }
 
 std::optional<Newcomer> Rooms::FindCompany(const Vacancy& seat) {
-  const Companions& companions = *house_.companions;
+  const Companions& companions = *services_.companions;
   std::vector<models::RoomOnlinePlayer> free;
   std::ranges::copy_if(resting_, std::back_inserter(free),
                        [this](const auto& resident) { return VisitedBy(resident.playerId).empty(); });
@@ -438,7 +441,8 @@ std::optional<Newcomer> Rooms::FindCompany(const Vacancy& seat) {
   const auto isNew = [&](const auto& resident) { return !former.contains(resident.playerId); };
   if (std::ranges::any_of(free, isNew)) std::erase_if(free, std::not_fn(isNew));
   const auto isFriend = [&](const auto& resident) {
-    return std::ranges::any_of(seat.people, [&](auto& player) { return house_.areFriends(player, resident.playerId); });
+    return std::ranges::any_of(seat.people,
+                               [&](auto& player) { return services_.areFriends(player, resident.playerId); });
   };
   const auto others = std::ranges::stable_partition(free, isFriend);
   if (others.begin() != free.begin()) free.erase(others.begin(), others.end());
@@ -455,12 +459,12 @@ std::optional<Newcomer> Rooms::FindCompany(const Vacancy& seat) {
 std::optional<Newcomer> Rooms::FindClanMate(const Vacancy& seat) {
   if (seat.people.empty()) return std::nullopt;
   const std::string& player = seat.people.front();
-  const std::vector<std::string> clan = house_.clanOf(player);
-  const std::vector<Companions::Resident> former = house_.companions->ComingAlong(player, seat.map);
+  const std::vector<std::string> clan = services_.clanOf(player);
+  const std::vector<Companions::Resident> former = services_.companions->ComingAlong(player, seat.map);
   const auto rank = [&](const models::RoomOnlinePlayer& resident) {
     const std::string& id = resident.playerId;
     const bool comesAlong = std::ranges::find(former, id, &Companions::Resident::id) != former.end();
-    return std::tuple(!comesAlong, house_.companions->IsHeld(id), IsPlaying(id), visits_[id].number);
+    return std::tuple(!comesAlong, services_.companions->IsHeld(id), IsPlaying(id), visits_[id].number);
   };
   std::vector<models::RoomOnlinePlayer> free;
   std::ranges::copy_if(residents_, std::back_inserter(free), [&](const auto& resident) {
@@ -504,13 +508,13 @@ void Rooms::BeginNextGames() {
     std::ranges::move(std::exchange(running.players, {}), std::back_inserter(resting_));
     if (resting_.size() < running.table.seats) continue;
     std::ranges::stable_sort(resting_, {}, [this](const auto& one) {
-      return std::pair(!VisitedBy(one.playerId).empty(), house_.companions->IsHeld(one.playerId));
+      return std::pair(!VisitedBy(one.playerId).empty(), services_.companions->IsHeld(one.playerId));
     });
     const auto last = resting_.begin() + static_cast<std::ptrdiff_t>(running.table.seats);
     running.players.assign(resting_.begin(), last);
     resting_.erase(resting_.begin(), last);
     running.room = NewRandomId();
-    auto room = std::make_unique<Room>(*this, house_, running.room, running.table.type, running.table.option);
+    auto room = std::make_unique<Room>(*this, services_, running.room, running.table.type, running.table.option);
     room->SeatResidents(running.players, running.table.phrases);
     rooms_[running.room] = std::move(room);
   }

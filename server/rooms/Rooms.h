@@ -26,7 +26,7 @@ struct SeatInRoom {
 // room at a time.
 class Rooms : public Audience {
  public:
-  Rooms(net::Loop& loop, House house);
+  Rooms(net::Loop& loop, RoomServices services);
 
   // Lets residents play at these tables without end, so that there is always a game to watch.
   void KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents);
@@ -53,9 +53,9 @@ class Rooms : public Audience {
   // comes, or answers that they can't.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
   // Notes that a player has come to the lobby, where they look for a game.
-  void EnterLobby(const std::string& player) { house_.companions->EnterLobby(player); }
+  void EnterLobby(const std::string& player) { services_.companions->EnterLobby(player); }
   // Called when one of these players has blocked the other.
-  void Part(const std::string& player, const std::string& other) { house_.companions->Part(player, other); }
+  void Part(const std::string& player, const std::string& other) { services_.companions->Part(player, other); }
   // Removes from all rooms what the player of a deleted account has said.
   void Forget(const std::string& player);
 
@@ -102,7 +102,7 @@ class Rooms : public Audience {
   void Remove(const std::string& id);
   void BeginNextGames();
 
-  House house_;
+  RoomServices services_;
   Allowances allowances_;
   std::map<std::string, std::unique_ptr<Room>> rooms_;
   std::unordered_map<std::string, std::string> roomIds_;  // the id of the room in which each player has a seat

@@ -12,7 +12,7 @@
 namespace veloria::server {
 
 class Room;
-struct House;
+struct RoomServices;
 namespace talk {
 class Phrases;
 }
@@ -24,7 +24,7 @@ constexpr std::chrono::seconds invitationStands{25};
 // through the room: by writing properties, which all members get.
 class Rules {
  public:
-  Rules(Room& room, const House& house) : room_(room), house_(house) {}
+  Rules(Room& room, const RoomServices& services) : room_(room), services_(services) {}
   virtual ~Rules() = default;
   Rules(const Rules&) = delete;
 
@@ -101,16 +101,16 @@ class Rules {
 
  protected:
   Room& room_;
-  const House& house_;
+  const RoomServices& services_;
 };
 
 // Makes the rules for the rooms of a class. Rooms of other classes can't be made.
-using RulesMaker = std::unique_ptr<Rules> (*)(Room& room, const House& house);
+using RulesMaker = std::unique_ptr<Rules> (*)(Room& room, const RoomServices& services);
 std::map<std::string, RulesMaker>& RoomClasses();
 
 template <typename Game>
-std::unique_ptr<Rules> MakeRules(Room& room, const House& house) {
-  return std::make_unique<Game>(room, house);
+std::unique_ptr<Rules> MakeRules(Room& room, const RoomServices& services) {
+  return std::make_unique<Game>(room, services);
 }
 
 }  // namespace veloria::server

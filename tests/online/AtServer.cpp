@@ -11,7 +11,7 @@
 #include "rules/fourstones/ComputerPlayer.h"
 #include "rules/hokm/ComputerPlayer.h"
 #include "rules/shelem/ComputerPlayer.h"
-#include "server/realtime/HouseOf.h"
+#include "server/realtime/MakeRoomServices.h"
 #include "settings/GameSettings.h"
 #include "tests/online/Fixture.h"
 #include "tests/server/TableFixture.h"
@@ -344,7 +344,7 @@ TEST_F(AtServer, ADrawThatIsLostWithTheLinkCanBeRepeated) {
   const std::string type = "SevenDevilsRoom";
   PutDecks({});
   // Makes the random choices so that player f begins, and has cards that they can play.
-  house.chance.lot = [](int count) { return count - 1; };
+  services.chance.lot = [](int count) { return count - 1; };
   Start(type, {}, "abcdef");
   Someone person("f", type);
   person.room.OnCreatedRoom(NowFor("f", type));
@@ -419,8 +419,8 @@ TEST_F(AtServer, PeoplePlayLudoEachAtTheirOwnCorner) {
 class GuessesAtServer : public AtServer {
  protected:
   GuessesAtServer() {
-    house.termsOf = [this](auto&, int rounds) { return termsOf(table.id, rounds); };
-    house.settleGuesses = [this](auto&, auto& won) { prizes = won; };
+    services.termsOf = [this](auto&, int rounds) { return termsOf(table.id, rounds); };
+    services.settleGuesses = [this](auto&, auto& won) { prizes = won; };
     GameSettings::Read();
     MapCatalogue::Read();
   }
@@ -497,7 +497,7 @@ class GuessesAtServer : public AtServer {
                                                      {models::MapType::Mench, "ClassicLudoRoom"}};
   const std::string folder = testing::TempDir() + "guesses-" + std::to_string(getpid());
   server::Core core{folder, configuration::Folder(), std::chrono::seconds(0)};
-  std::function<server::MapTerms(const std::string&, int)> termsOf = server::HouseOf(core, {}).termsOf;
+  std::function<server::MapTerms(const std::string&, int)> termsOf = server::MakeRoomServices(core, {}).termsOf;
   OnlineGameModeInfo table;
   // For each spectator: the prize that they were promised for a right bet, and the prize that they got.
   std::map<std::string, int> shown, prizes;

@@ -23,7 +23,7 @@ class FourStonesTableTest : public TableTest {
 
 TEST_F(FourStonesTableTest, ACardIsLaidBeforeItTakesOthers) {
   PutDecks({});
-  house.chance.lot = [](int) { return 0; };
+  services.chance.lot = [](int) { return 0; };
   const Event start = Start("FourStoneRoom", {.roomCondition = 1}, "abcd");
   EXPECT_EQ(start.Round()->fourStoneData->tableCards.size(), 4u);
   EXPECT_EQ(start.Round()->fourStoneData->fourStoneRoundScores.size(), 2u);
@@ -47,7 +47,7 @@ TEST_F(FourStonesTableTest, ACardIsLaidBeforeItTakesOthers) {
 
 TEST_F(FourStonesTableTest, OpponentsBeginToThinkAheadOneAfterTheOther) {
   PutDecks({{0, 40}, {0, 40}, {0, 40}, {0, 40}, {0, 40}});
-  house.chance.lot = [](int) { return 0; };
+  services.chance.lot = [](int) { return 0; };
   const struct {
     int level;
     bool isAway;
@@ -76,7 +76,7 @@ TEST_F(FourStonesTableTest, ALastCardLeftAloneIsNotWonByItsPlayer) {
   // Puts two cards on top of the deck, so that one card is left on the table when the computer players have played all
   // others.
   PutDecks({{0, 23}});
-  house.chance.lot = [](int) { return 0; };
+  services.chance.lot = [](int) { return 0; };
   Event event = StartAlone("FourStoneRoom", {.roomCondition = 1}, "ab");
   while (!event.Round() || !event.Round()->fourStoneData->showRoundResult) event = Next();
   EXPECT_EQ(event.Round()->fourStoneData->tableCards.size(), 1u);

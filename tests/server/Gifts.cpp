@@ -3,7 +3,7 @@
 #include "base/Words.h"
 #include "server/configuration/Records.h"
 #include "server/push/Inbox.h"
-#include "server/realtime/HouseOf.h"
+#include "server/realtime/MakeRoomServices.h"
 #include "tests/server/Player.h"
 
 namespace veloria::server {
@@ -112,9 +112,9 @@ TEST_F(GiftTest, ACodeThatHasLeftTheFileBringsNothingMore) {
 
 TEST_F(GiftTest, ThePrizeForARightGuessLiesInTheInboxAlsoAfterTheDiskWasFull) {
   Player shirin(*services, "one");
-  const House house = HouseOf(services->Shared(), {});
+  const RoomServices forRooms = MakeRoomServices(services->Shared(), {});
   FillDisk();
-  house.settleGuesses("room", {{"somebody who has left", 50}, {shirin.id, 90}});
+  forRooms.settleGuesses("room", {{"somebody who has left", 50}, {shirin.id, 90}});
   EXPECT_EQ(shirin.Read("getMessages/").Size(), 0u);
   ClearDisk();
   while (shirin.Read("getMessages/").Size() == 0) std::this_thread::sleep_for(std::chrono::milliseconds(20));
@@ -127,9 +127,9 @@ TEST_F(GiftTest, ThePrizeForARightGuessLiesInTheInboxAlsoAfterTheDiskWasFull) {
 
 TEST_F(GiftTest, WhoHasGuessedWrongIsToldSo) {
   const std::string right = Player(*services, "one").id, wrong = Player(*services, "two").id;
-  const House house = HouseOf(services->Shared(), {});
-  for (const std::string& player : {right, wrong}) house.noteGuess("room", player, 4);
-  house.settleGuesses("room", {{right, 7}});
+  const RoomServices forRooms = MakeRoomServices(services->Shared(), {});
+  for (const std::string& player : {right, wrong}) forRooms.noteGuess("room", player, 4);
+  forRooms.settleGuesses("room", {{right, 7}});
   const auto told = [&](const std::string& player) {
     return services->Shared()
         .database
@@ -143,9 +143,9 @@ TEST_F(GiftTest, WhoHasGuessedWrongIsToldSo) {
 
 TEST_F(GiftTest, WhatAGuessHasCostComesBackOnceWhenTheServicesEndBeforeTheGame) {
   const std::string shirin = Player(*services, "one").id;
-  const House house = HouseOf(services->Shared(), {});
-  for (const char* const room : {"over", "cut"}) house.noteGuess(room, shirin, 20);
-  house.settleGuesses("over", {});
+  const RoomServices forRooms = MakeRoomServices(services->Shared(), {});
+  for (const char* const room : {"over", "cut"}) forRooms.noteGuess(room, shirin, 20);
+  forRooms.settleGuesses("over", {});
   for (int starts = 0; starts < 2; ++starts) {
     Restart();
     Player back(*services, "one");

@@ -14,13 +14,13 @@ class LudoTableTest : public TableTest {
   }
   models::ludo::RoomDynamicData Board() const { return Now<models::ludo::RoomDynamicData>("room_dynamic_data"); }
   void PutDice(std::vector<int> dice) {
-    house.chance.dice = [dice, next = std::size_t{0}](int) mutable { return dice.at(next++); };
+    services.chance.dice = [dice, next = std::size_t{0}](int) mutable { return dice.at(next++); };
   }
 };
 
 TEST_F(LudoTableTest, ARollAMoveAndATurnComeOneByOne) {
   PutDice({6, 5, 3});
-  house.chance.lot = [](int) { return 0; };
+  services.chance.lot = [](int) { return 0; };
   Start("ClassicLudoRoom", {.roomCondition = 1}, "ab");
   const auto move = [&](const char* function, const std::string& record) {
     Call("a", function, {record});
@@ -86,7 +86,7 @@ TEST_F(LudoTableTest, WholeGamesBringPiecesHome) {
 
 TEST_F(LudoTableTest, TurnsAreMissedInARowAndCostNobodyTheirSeat) {
   PutDice(std::vector<int>(100, 6));
-  house.chance.lot = [](int) { return 0; };
+  services.chance.lot = [](int) { return 0; };
   Start("ClassicLudoRoom", {.roomCondition = 1, .notPlayCounter = 2}, "ab");
   const auto lights = [&] { return Board().notPlayCounterRemaining.at("a"); };
   while (lights() == 2) Pass(1);

@@ -11,7 +11,7 @@ class SheddingTableTest : public TableTest {
   void Begin(const std::string& type) {
     PutDecks({});
     // Makes the random choices so that player f begins, and the turns go clockwise.
-    house.chance.lot = [](int count) { return count == 6 ? 5 : 0; };
+    services.chance.lot = [](int count) { return count == 6 ? 5 : 0; };
     Start(type, {}, "abcdef");
     Next();
   }

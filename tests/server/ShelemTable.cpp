@@ -23,7 +23,7 @@ class ShelemTableTest : public TableTest {
 
 TEST_F(ShelemTableTest, AHandGoesFromTheBidsToTheFirstTrick) {
   PutDecks({});
-  house.chance.lot = [](int) { return 2; };
+  services.chance.lot = [](int) { return 2; };
   Start("ShelemStandardRoom", {.roomCondition = 500}, "abcd");
   EXPECT_EQ(Next().Round()->shelemData->gameState, ShelemGameState::Obligation);
 

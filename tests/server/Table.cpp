@@ -51,9 +51,9 @@ TEST_F(TableTest, WhoMayNotWriteNamesNoTableEither) {
     const net::RoomSnapshot now = room->Snapshot();
     return std::pair(std::string(Meta().roomName), now.players->at("a").properties->size());
   };
-  house.attest = [](auto& player, auto& profile) { profile.name = "Ali " + player; };
+  services.attest = [](auto& player, auto& profile) { profile.name = "Ali " + player; };
   EXPECT_EQ(open("Ours"), std::pair(std::string("Ours"), std::size_t{0}));
-  house.signs = [](auto&, auto&) { return false; };
+  services.signs = [](auto&, auto&) { return false; };
   EXPECT_EQ(open("Fools"), std::pair(std::string("Ali a"), std::size_t{1})) << "the player is told";
   for (const char* const harmless : {"", "Ali a"}) {
     EXPECT_EQ(open(harmless), std::pair(std::string(harmless), std::size_t{0}));
@@ -166,7 +166,7 @@ TEST_F(TableTest, AGameEndsBeforeAnybodyHasReadItsResult) {
 
 TEST_F(TableTest, ADuelTellsWhoHasDesertedIt) {
   std::optional<std::string> deserters;
-  house.endDuel = [&](auto&, const Duellists& players) {
+  services.endDuel = [&](auto&, const Duellists& players) {
     deserters.emplace();
     for (const Duellist& player : players) *deserters += player.hasLeft ? player.id : "";
   };
@@ -224,8 +224,8 @@ using SpectatorsTest = TableTest;
 
 TEST_F(SpectatorsTest, ARightGuessIsRewardedAsPromised) {
   std::map<std::string, int> prizes;
-  house.settleGuesses = [&](auto&, auto& won) { prizes = won; };
-  house.termsOf = [](const std::string& map, int rounds) {
+  services.settleGuesses = [&](auto&, auto& won) { prizes = won; };
+  services.termsOf = [](const std::string& map, int rounds) {
     return map == "Own" && rounds == 3 ? MapTerms{.factor = 10, .lastRound = 1, .leastFee = 25, .mostFee = 50}
                                        : MapTerms();
   };
@@ -250,7 +250,7 @@ TEST_F(SpectatorsTest, ARightGuessIsRewardedAsPromised) {
   guess("x", models::TeamType::TeamB);
   guess("y", models::TeamType::TeamB);
   EXPECT_EQ(Now<models::RoomPlayerPredictionData>("room_players_prediction_data").roomPlayerPredictions.size(), 2u);
-  house.isOffered = [](int amount) { return amount == 5; };
+  services.isOffered = [](int amount) { return amount == 5; };
   Call("a", "OnDonate", {"a", 5});
   for (const int amount : {5, 1'000'000}) Call("y", "OnDonate", {"y", amount});
   const auto donations = Now<models::RoomPlayerDonationData>("room_players_donation_data").roomPlayerDonations;
@@ -263,7 +263,7 @@ TEST_F(SpectatorsTest, ARightGuessIsRewardedAsPromised) {
 }
 
 TEST_F(SpectatorsTest, GuessesAndGiftsDontWaitForWhatTheTableHasYetToShow) {
-  house.termsOf = [](auto&, int) { return MapTerms{.tickets = 5}; };
+  services.termsOf = [](auto&, int) { return MapTerms{.tickets = 5}; };
   StartAlone("ClassicLudoRoom", {.roomCondition = 4, .predictAmount = 5}, "ab");
   room->Leave("eye", false);
   for (std::size_t count = 1; count <= 50; ++count) {
@@ -278,7 +278,7 @@ TEST_F(SpectatorsTest, GuessesAndGiftsDontWaitForWhatTheTableHasYetToShow) {
 }
 
 TEST_F(SpectatorsTest, WhoeverGaveUpTheirSeatMayWatchButNotGuess) {
-  house.termsOf = [](auto&, int) { return MapTerms{.tickets = 5}; };
+  services.termsOf = [](auto&, int) { return MapTerms{.tickets = 5}; };
   Start("ClassicLudoRoom", {.haveVisitor = true, .visitorPlayersCount = 1, .roomCondition = 1, .predictAmount = 5},
         "ab");
   const auto isWatching = [this] {
@@ -334,9 +334,9 @@ TEST_F(SpectatorsTest, OnlyPlayersTellSomebodyThatTheyAreSlowAndOnlyWhileTheyAre
 
 TEST_F(SpectatorsTest, AGameThatOthersWaitForIsPlayedToItsEnd) {
   int prizes = 0, duels = 0;
-  house.settleGuesses = [&](auto&, auto& won) { prizes += static_cast<int>(won.size()); };
-  house.termsOf = [](auto&, int) { return MapTerms{.factor = 10, .lastRound = 1, .mostFee = 50}; };
-  house.endDuel = [&](auto&, auto&) { ++duels; };
+  services.settleGuesses = [&](auto&, auto& won) { prizes += static_cast<int>(won.size()); };
+  services.termsOf = [](auto&, int) { return MapTerms{.factor = 10, .lastRound = 1, .mostFee = 50}; };
+  services.endDuel = [&](auto&, auto&) { ++duels; };
   // Counts for how many seconds the server keeps a room after everybody has left it.
   const auto leave = [&](const char* type, const std::string& people, bool isGuessed) {
     Start(type,
@@ -362,7 +362,7 @@ TEST_F(SpectatorsTest, AGameThatOthersWaitForIsPlayedToItsEnd) {
   EXPECT_EQ(prizes, 1);
   EXPECT_LE(leave("DuelRoom", "ab", false), 11);
   EXPECT_EQ(duels, 0);
-  house.beginDuel = [](auto&, auto&, auto&) { return std::array{true, false}; };
+  services.beginDuel = [](auto&, auto&, auto&) { return std::array{true, false}; };
   EXPECT_LT(leave("DuelRoom", "ab", false), 5000);
   EXPECT_EQ(duels, 1);
 }

@@ -10,7 +10,7 @@
 #include "models/room/RoomMetaData.h"
 #include "models/room/RoomRoundData.h"
 #include "server/rooms/Room.h"
-#include "tests/server/QuietHouse.h"
+#include "tests/server/QuietServices.h"
 
 namespace veloria::server {
 
@@ -46,7 +46,7 @@ class TableTest : public testing::Test {
   // Sets the order of the cards in the next decks. Each list holds the cards on top of one deck; the other cards follow
   // in their usual order.
   void PutDecks(std::vector<std::vector<int>> beginnings) {
-    house.chance.deck = [beginnings, next = std::size_t{0}](float, float) mutable {
+    services.chance.deck = [beginnings, next = std::size_t{0}](float, float) mutable {
       std::vector<int> deck;
       if (next < beginnings.size()) deck = beginnings[next++];
       for (int card = 0; card < 52; ++card) {
@@ -63,7 +63,7 @@ class TableTest : public testing::Test {
                 std::int32_t emptyRoomTtl = 10, const std::string& creator = "a") {
     net::RoomOption option{.maxPlayer = 20, .playersTtl = playersTtl, .emptyRoomTtl = emptyRoomTtl};
     option.properties = {{{property, record}, {"max_play_time", "5000"}, {"game_mode", "Own"}}};
-    room = std::make_unique<Room>(members_, house, "room", type, option);
+    room = std::make_unique<Room>(members_, services, "room", type, option);
     room->Open(creator);
     Introduce(creator);
   }
@@ -141,7 +141,7 @@ class TableTest : public testing::Test {
   // For how many seconds a room keeps the seat of a player who has lost the connection.
   std::int32_t playersTtl = 600;
   int level = 1;  // the level of the players who are introduced from now on
-  House house = QuietHouse();
+  RoomServices services = QuietServices();
   std::unique_ptr<Room> room;
 
  private:

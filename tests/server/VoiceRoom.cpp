@@ -95,7 +95,7 @@ TEST_F(VoiceRoomTest, ADismissedAdminSpeaksOnOnlyWhereAPlaceIsLeft) {
 }
 
 TEST_F(VoiceRoomTest, ItsPeopleAreSeenAndItsWordsAreTheirs) {
-  house.isModerator = [](auto& player) { return player == "moderator"; };
+  services.isModerator = [](auto& player) { return player == "moderator"; };
   Begin();
   Call("b", "OnNewChat", {models::ToString(models::zoruzada::RoomChatData{.message = "Salam"})});
   ASSERT_EQ(State().chatData.size(), 1u);
@@ -122,11 +122,11 @@ TEST_F(VoiceRoomTest, NobodyWritesWhatIsNotTheirsToWrite) {
     const auto setup = Now<models::zoruzada::RoomStaticData>("room_static_data");
     return std::tuple(setup.roomName, State().bio, setup.roomBio);
   };
-  house.attest = [](auto&, auto& profile) { profile.name = "Ali"; };
+  services.attest = [](auto&, auto& profile) { profile.name = "Ali"; };
   EXPECT_EQ(open(), std::tuple(models::Text("Poets"), models::Text("Come in"), models::Text("Salam")));
   Enter("b");
   EXPECT_THROW(room->SetProperties("b", {{"game_mode", "elsewhere"}}), RoomRefusal) << "nobody would find it";
-  house.signs = [](auto&, auto&) { return false; };
+  services.signs = [](auto&, auto&) { return false; };
   EXPECT_EQ(open(), std::tuple(models::Text("Ali"), models::Text(""), models::Text("")));
 }
 

@@ -49,7 +49,7 @@ TEST_F(WaitingRoomTest, PersonsTakeThePlacesOfComputerPlayers) {
 
 TEST_F(WaitingRoomTest, ResidentsWhoAreFreeFillInUntilSomebodyComes) {
   std::string free;
-  house.findCompany = [&](auto&) {
+  services.findCompany = [&](auto&) {
     if (free.empty()) return std::optional<Newcomer>();
     const std::string next = free.substr(0, 1);
     free.erase(0, 1);
@@ -154,9 +154,9 @@ TEST_F(WaitingRoomTest, AResidentWhoIsCalledSoonSitsWithWhoeverCalledHer) {
 }
 
 TEST_F(WaitingRoomTest, AResidentOfTheClanComesToWhoeverWaitsForItsMembers) {
-  house.termsOf = [](auto&, int) { return MapTerms{.isSearched = true, .isForClan = true}; };
+  services.termsOf = [](auto&, int) { return MapTerms{.isSearched = true, .isForClan = true}; };
   bool isFree = false;
-  house.findCompany = [&](const Vacancy& seat) {
+  services.findCompany = [&](const Vacancy& seat) {
     EXPECT_TRUE(seat.isForClan);
     return isFree ? std::optional(Newcomer{{.playerId = std::string("M")}, {}}) : std::nullopt;
   };
@@ -192,7 +192,7 @@ TEST_F(WaitingRoomTest, AResidentOfTheClanComesToWhoeverWaitsForItsMembers) {
   EXPECT_EQ(People(), "a") << "b still looks at the result";
   Enter("c");
   EXPECT_EQ(People(), "ac") << "another member needn't wait alone";
-  house.companions = std::make_shared<Companions>();
+  services.companions = std::make_shared<Companions>();
 
   Open("DuelRoom", meta);
   room->Await("a", "b", true);
@@ -252,7 +252,7 @@ TEST_F(WaitingRoomTest, ComputerPlayersWaitForWhoeverReadsTheChat) {
 
 TEST_F(WaitingRoomTest, ResidentsLeaveAPlaceToInvitedFriends) {
   std::string declined;
-  house.decline = [&](auto& resident, auto& host, bool) { declined += resident + " to " + host; };
+  services.decline = [&](auto& resident, auto& host, bool) { declined += resident + " to " + host; };
   const auto call = [this](const char* resident) {
     return room->InviteResident("a", {.playerId = std::string(resident)}, true);
   };
@@ -392,9 +392,9 @@ TEST_F(WaitingRoomTest, NobodyKeepsOthersFromPlaying) {
 }
 
 TEST_F(WaitingRoomTest, TheWaitingRoomNamesWhoeverIsAwaited) {
-  house.attest = [](auto& player, auto& profile) { profile.name = "Miss " + player; };
+  services.attest = [](auto& player, auto& profile) { profile.name = "Miss " + player; };
   std::string elsewhere;
-  house.roomOf = [&](auto& player) { return std::string(elsewhere == player ? "other" : ""); };
+  services.roomOf = [&](auto& player) { return std::string(elsewhere == player ? "other" : ""); };
   const auto named = [this] {
     Pass(1);
     std::string names;
@@ -464,9 +464,9 @@ TEST_F(WaitingRoomTest, AFriendFromTheLastGameIsAwaitedWhileTheyMayStillCome) {
   using namespace std::chrono_literals;
   const models::RoomMetaData meta{.haveAi = true, .playersCount = 4, .roomCondition = 1};
   std::unique_ptr<Room> former, other;
-  house.areFriends = [](auto&, auto&) { return true; };
+  services.areFriends = [](auto&, auto&) { return true; };
   std::string called;
-  house.callFriend = [&](auto& host, auto& friendId, auto&, auto&) { called += host + " calls " + friendId; };
+  services.callFriend = [&](auto& host, auto& friendId, auto&, auto&) { called += host + " calls " + friendId; };
   const std::tuple<const char*, std::function<void()>, double> deeds[] = {
       {"has a new level to look at", [&] { former->Leave("b", false); }, 14},
       {"is removed long after the link was lost",
@@ -485,13 +485,13 @@ TEST_F(WaitingRoomTest, AFriendFromTheLastGameIsAwaitedWhileTheyMayStillCome) {
       {"says no to the table's own call, and sits down elsewhere",
        [&] {
          room->Await("a", "b", false);
-         house.companions->Arrive("b");
+         services.companions->Arrive("b");
        },
        5},
       {"looks for another game",
        [&] {
          former->Leave("b", false);
-         house.companions->EnterLobby("b");
+         services.companions->EnterLobby("b");
        },
        30},
       {"was invited again and closes the result",
@@ -513,8 +513,8 @@ TEST_F(WaitingRoomTest, AFriendFromTheLastGameIsAwaitedWhileTheyMayStillCome) {
       {"begins another game",
        [&] {
          former->Leave("b", false);
-         house.companions->Arrive("b");
-         house.companions->BeginGame("b");
+         services.companions->Arrive("b");
+         services.companions->BeginGame("b");
        },
        0}};
   for (const auto& [what, act, seconds] : deeds) {
@@ -538,11 +538,11 @@ TEST_F(WaitingRoomTest, AFriendFromTheLastGameIsAwaitedWhileTheyMayStillCome) {
 
 TEST_F(WaitingRoomTest, AMissingFriendIsCalledToAFreeSeatBySomebodyWhoMayCallThem) {
   const models::RoomMetaData meta{.haveAi = true, .playersCount = 4, .roomCondition = 1};
-  house.areFriends = [](auto&, auto&) { return true; };
-  house.hasBlocked = [](auto& player, auto& other) { return player == "a" && other == "c"; };
+  services.areFriends = [](auto&, auto&) { return true; };
+  services.hasBlocked = [](auto& player, auto& other) { return player == "a" && other == "c"; };
   std::string called;
-  house.mayCall = [](auto& host, auto& friendId) { return host != "a" || friendId != "c"; };
-  house.callFriend = [&](auto& host, auto& friendId, auto&, auto&) { called += host + " calls " + friendId + "."; };
+  services.mayCall = [](auto& host, auto& friendId) { return host != "a" || friendId != "c"; };
+  services.callFriend = [&](auto& host, auto& friendId, auto&, auto&) { called += host + " calls " + friendId + "."; };
   for (const std::string others : {"x", "xy"}) {
     Open("FourPlayerStandardRoom", meta);
     for (const char* const player : {"b", "c"}) Enter(player);
@@ -561,8 +561,8 @@ TEST_F(WaitingRoomTest, AMissingFriendIsCalledToAFreeSeatBySomebodyWhoMayCallThe
 TEST_F(WaitingRoomTest, AStrangersCallTiesOnlyWhoeverFollowsIt) {
   models::RoomMetaData meta{.haveAi = true, .playersCount = 4, .roomCondition = 1};
   bool isSeeking = false, isBlocked = false;
-  house.isSeeking = [&](auto&) { return isSeeking; };
-  house.hasBlocked = [&](auto& player, auto& other) { return isBlocked && player == "b" && other == "a"; };
+  services.isSeeking = [&](auto&) { return isSeeking; };
+  services.hasBlocked = [&](auto& player, auto& other) { return isBlocked && player == "b" && other == "a"; };
   const std::tuple<const char*, std::function<void()>, bool> deeds[] = {
       {"follows it", [] {}, true},
       {"says no", [&] { room->Await("a", "b", false); }, false},
@@ -570,7 +570,7 @@ TEST_F(WaitingRoomTest, AStrangersCallTiesOnlyWhoeverFollowsIt) {
       {"looks for any table", [&] { isSeeking = true; }, false},
       {"follows it, and blocks a later", [&] { isSeeking = false; }, false}};
   for (const auto& [what, act, isTied] : deeds) {
-    house.companions = std::make_shared<Companions>();
+    services.companions = std::make_shared<Companions>();
     Open("FourPlayerStandardRoom", meta);
     room->Await("a", "b", true);
     act();
@@ -588,7 +588,7 @@ TEST_F(WaitingRoomTest, AStrangersCallTiesOnlyWhoeverFollowsIt) {
 
 TEST_F(WaitingRoomTest, WhoeverFollowsAnInvitationBringsOnlyThoseWhoHavePlayedWithItsSender) {
   // Player b is a friend of a and of c, who don't know each other.
-  house.areFriends = [](auto& one, auto& other) {
+  services.areFriends = [](auto& one, auto& other) {
     return (one == "b" && other != "x") || (other == "b" && one != "x");
   };
   const models::RoomMetaData meta{.haveAi = true, .playersCount = 4, .roomCondition = 1};
@@ -633,7 +633,7 @@ TEST_F(WaitingRoomTest, TheFirstFriendToComeBecomesThePartnerOfWhoInvitedThem) {
 }
 
 TEST_F(WaitingRoomTest, FriendsArePartnersUnlessSomebodyWasInvited) {
-  house.areFriends = [](auto& one, auto& other) { return one + other == "ac" || one + other == "ca"; };
+  services.areFriends = [](auto& one, auto& other) { return one + other == "ac" || one + other == "ca"; };
   for (const bool isInvited : {false, true}) {
     Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7});
     for (const char* const player : {"x", "c", "y"}) {
@@ -652,7 +652,7 @@ TEST_F(WaitingRoomTest, FriendsArePartnersUnlessSomebodyWasInvited) {
 
 TEST_F(WaitingRoomTest, ThreeTakeTurnsAsThePartnerOfTheFourth) {
   std::string friends;
-  house.areFriends = [&](auto& one, auto& other) {
+  services.areFriends = [&](auto& one, auto& other) {
     return friends.find(one) != friends.npos && friends.find(other) != friends.npos;
   };
   // Plays a game of a, b, c and a computer player, and returns whose partner that one is.
@@ -674,7 +674,7 @@ TEST_F(WaitingRoomTest, ThreeTakeTurnsAsThePartnerOfTheFourth) {
   }
   EXPECT_EQ(play(4, true), "c") << "a has called b";
   EXPECT_NE(play(4), "c") << "c has just had a turn";
-  house.companions = std::make_shared<Companions>();
+  services.companions = std::make_shared<Companions>();
   friends = "ac";
   for (int game = 0; game < 3; ++game) EXPECT_EQ(play(3), "b") << "two friends stay partners";
 }

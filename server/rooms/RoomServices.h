@@ -73,7 +73,7 @@ using Duellists = std::array<Duellist, 2>;
 
 // The functions of the rest of the server that the game rooms call, always on the rooms' thread. All of them must be
 // set.
-struct House {
+struct RoomServices {
   VoiceDoor voices;
   Chance chance = RealChance();
 

@@ -1,4 +1,4 @@
-#include "server/realtime/HouseOf.h"
+#include "server/realtime/MakeRoomServices.h"
 
 #include "base/SeldomLog.h"
 #include "models/backend/Sentences.h"
@@ -200,7 +200,7 @@ bool IsOffered(const Core& core, int amount) {
 
 }  // namespace
 
-House HouseOf(Core& core, VoiceDoor voices) {
+RoomServices MakeRoomServices(Core& core, VoiceDoor voices) {
   const auto earnings = std::make_shared<Earnings>(core);
   return {
       .voices = std::move(voices),

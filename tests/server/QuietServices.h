@@ -1,12 +1,12 @@
 #pragma once
 
-#include "server/rooms/House.h"
+#include "server/rooms/RoomServices.h"
 
 namespace veloria::server {
 
 // Replaces the parts of the server that a game room uses, such as players' accounts and prizes for spectators. This
 // version does nothing, so that rooms can be tested alone.
-inline House QuietHouse() {
+inline RoomServices QuietServices() {
   return {.voices = [](auto&, auto&) {},
           .termsOf = [](auto&, int) { return MapTerms(); },
           .noteGuess = [](auto&, auto&, int) {},
