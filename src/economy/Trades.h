@@ -19,7 +19,7 @@ namespace veloria {
 //   Trades::Make("gift", Json::Record{{"code", code}});
 //
 // Who takes the money? The caller never does. One of these three takes it:
-// - `pay`, when the trade is made, and `refused` returns it. That is the way for every new kind of trade.
+// - `pay`, when the trade is made, and `refused` returns it. This is for new kinds that `Checkout` doesn't sell.
 // - `done`, when the server has agreed: for an auction's bid, a raffle's chance, and for founding a clan and giving it
 //   tickets. Until then `held` can keep the tickets from being spent on anything else.
 // - `Checkout`, for all that it sells: it takes the price before it starts the trade. With `isSold` the trade carries
