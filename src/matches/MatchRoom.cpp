@@ -114,7 +114,7 @@ void MatchRoom::Enter(const OnlineGameModeInfo& map, const std::string& roomType
 void MatchRoom::OnMembers() {
   if (state_ != RoomState::Waiting) return;
   SitDown();
-  if (OwnSeat() >= 0) return Tell();
+  if (OwnSeat() >= 0) return ShowState();
   // Removes the player from the room if they have no seat. They may have lost it together with their connection, or the
   // server has let in more people than the game has seats.
   KickPlayerOut({});
@@ -132,7 +132,7 @@ void MatchRoom::OnRoomData(const std::string& key) {
     if (count < computers_) return server_.SetRoomData(key, std::to_string(computers_), [](MatchResult) {});
     computers_ = std::min(count, seats_.Places());
     SitDown();
-    Tell();
+    ShowState();
   });
 }
 
@@ -183,7 +183,7 @@ void MatchRoom::Start() {
   seats_.Arrange(AreTeamed(*server_.CurrentRoom()));
   state_ = RoomState::Preparing;
   wait_ = readyTime;
-  Tell();
+  ShowState();
   AskForCups();
 }
 
@@ -196,7 +196,7 @@ void MatchRoom::Step(float seconds) {
   if (state_ == RoomState::Waiting) return FillSeats(seconds);
   if (state_ == RoomState::Preparing && (wait_ -= seconds) <= 0) {
     state_ = RoomState::Started;
-    Tell();
+    ShowState();
     while (!early_.empty()) {
       const std::function<void()> event = std::move(early_.front());
       early_.pop_front();
@@ -225,7 +225,7 @@ void MatchRoom::AskForCups() {
     if (room.expired()) return;
     seats_.At(OwnSeat()).player.canClaimDuelCups = isAllowed;
     if (!isAllowed) core_.screens.ShowPopup(noCups);
-    Tell();
+    ShowState();
   });
 }
 
@@ -331,7 +331,7 @@ void MatchRoom::OnAway(const std::string& token, bool isAway) {
   if (seat < 0) return;
   seats_.At(seat).isAway = isAway;
   if (token != server_.LoginToken()) core_.screens.ShowLowConnection(seats_.At(seat).player.playerId, isAway);
-  Tell();
+  ShowState();
 }
 
 void MatchRoom::OnGone(const std::string& token) {
@@ -347,7 +347,7 @@ void MatchRoom::Finish() {
   if (state_ != RoomState::Started) return;
   if (owesFee_) Pay();
   state_ = RoomState::Ended;
-  Tell();
+  ShowState();
 }
 
 // --- The link ---
@@ -395,7 +395,7 @@ void MatchRoom::Dispose(bool becomeInactive) {
 
 // --- The room as it is shown ---
 
-void MatchRoom::Tell() { OnRoomPropertiesUpdate(Moment()); }
+void MatchRoom::ShowState() { OnRoomPropertiesUpdate(Moment()); }
 
 RoomMoment MatchRoom::Moment() const {
   models::RoomMetaData meta;

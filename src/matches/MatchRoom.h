@@ -126,7 +126,7 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   void Start();
 
   // Informs the screens about the present state of the room, so that they show it.
-  void Tell();
+  void ShowState();
   RoomMoment Moment() const;
   void Pay();
   // Asks the server whether the player can still win cups for their clan today.

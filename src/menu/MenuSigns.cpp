@@ -175,7 +175,7 @@ Routine MenuSigns::PointOutReady() {
 }
 
 void MenuSigns::GlideTo(Object& sign, float seconds) {
-  Rest();
+  StopGliding();
   gliding_ = StartRoutine(ScrollRectUtil::FocusOnItemCoroutine(Ref<ScrollRect>(this), sign, 1 / seconds));
 }
 
@@ -188,13 +188,13 @@ Object& MenuSigns::Reveal(const std::string& name) {
   return sign;
 }
 
-void MenuSigns::Rest() {
+void MenuSigns::StopGliding() {
   wasShown_ = true;
   gliding_.Stop();
 }
 
 void MenuSigns::OnPotentialDrag(const PointerEvent& event) {
-  Rest();
+  StopGliding();
   ScrollRect::OnPotentialDrag(event);
 }
 

@@ -44,7 +44,7 @@ class MenuSigns : public ScrollRect, public MovingKeys {
   Routine ShowAll();
   Routine PointOutReady();
   void GlideTo(Object& sign, float seconds);
-  void Rest();
+  void StopGliding();
 
   Ref<Object> ways_;  // the menu's buttons above the row of tiles; they become taller while the row is empty
   std::vector<Ref<MenuSign>> signs_;

@@ -88,7 +88,7 @@ TEST_F(EntryTest, MoreTimeForATalkComesBackWithItsFee) {
     EntryFee::Pay(Map(100), room, {}, 1000);
     for (const int end : {1000, 1900}) {
       PaidRequest::extraTime.Pay(200, room, end);
-      PaidRequest::extraTime.Follow(room, end + 900, false);
+      PaidRequest::extraTime.CheckProlonged(room, end + 900, false);
     }
     EXPECT_EQ(Balances::Ticket(), 0);
     // The player has already left this room, so the fee that they paid for it isn't returned.
@@ -133,9 +133,9 @@ TEST_F(EntryTest, AWishCostsItsTicketsOnceOrNothing) {
       {"one that was sent", {guess, sent}, 80},
       {"one that the table doesn't take", {guess, sent, [] { PaidRequest::prediction.Return(20, "room"); }}, 100},
       {"more time for a room that is over", {moreTime}, 100},
-      {"more time that came", {moreTime, [] { PaidRequest::extraTime.Follow("room", 1900, false); }}, 80},
-      {"a wish for it that was lost", {moreTime, [] { PaidRequest::extraTime.Follow("room", 1000, true); }}, 100},
-      {"what another room says", {moreTime, [] { PaidRequest::extraTime.Follow("other", 1900, true); }}, 100},
+      {"more time that came", {moreTime, [] { PaidRequest::extraTime.CheckProlonged("room", 1900, false); }}, 80},
+      {"more time that was lost", {moreTime, [] { PaidRequest::extraTime.CheckProlonged("room", 1000, true); }}, 100},
+      {"what another room says", {moreTime, [] { PaidRequest::extraTime.CheckProlonged("other", 1900, true); }}, 100},
       {"both at once", {guess, moreTime, sent}, 80},
   };
   for (const auto& [what, steps, left] : cases) {

@@ -143,12 +143,12 @@ TEST_F(ZoruZadaTest, MoreTimeOrTheTickets) {
   EXPECT_EQ(tickets(), before - 200);
   // The player has paid for more time in the talk room, but hasn't got it yet. Their tickets aren't returned now,
   // because the server may still grant the time.
-  PaidRequest::extraTime.Follow("room", 1000, false);
+  PaidRequest::extraTime.CheckProlonged("room", 1000, false);
   EXPECT_EQ(tickets(), before - 200);
-  PaidRequest::extraTime.Follow("room", 1000, true);
+  PaidRequest::extraTime.CheckProlonged("room", 1000, true);
   EXPECT_EQ(tickets(), before);
   PaidRequest::extraTime.Pay(200, "room", 1000);
-  PaidRequest::extraTime.Follow("room", 1900, true);
+  PaidRequest::extraTime.CheckProlonged("room", 1900, true);
   PaidRequest::extraTime.Return();
   EXPECT_EQ(tickets(), before - 200);
 }

@@ -57,10 +57,10 @@ TEST_F(ZoruZadaUITest, OffersMoreTimeUntilItIsBought) {
   EXPECT_TRUE(isOffered(1000));
   PaidRequest::extraTime.Pay(200, "room", 1000);
   EXPECT_FALSE(isOffered(1000));
-  PaidRequest::extraTime.Follow("room", 1000, true);
+  PaidRequest::extraTime.CheckProlonged("room", 1000, true);
   EXPECT_TRUE(isOffered(1000)) << "the wish was lost";
   PaidRequest::extraTime.Pay(200, "room", 1000);
-  PaidRequest::extraTime.Follow("room", 1900, true);
+  PaidRequest::extraTime.CheckProlonged("room", 1900, true);
   EXPECT_FALSE(isOffered(1900));
 }
 

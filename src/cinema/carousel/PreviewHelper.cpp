@@ -77,7 +77,7 @@ void PreviewHelper::Fetch(const std::string& address, const std::string& kind) {
         },
         [self = Ref(this)](const std::string& problem) {
           log::Write(http::FailureLevel(), "VelorCinema PreviewHelper Err: " + problem);
-          if (self) self->Miss(self->noPicture);
+          if (self) self->ShowMissing(self->noPicture);
         });
   }
   if (kind != ".mp4" && kind != ".3gp" && kind != ".m4v") return Show(noPicture);
@@ -90,11 +90,11 @@ void PreviewHelper::Fetch(const std::string& address, const std::string& kind) {
       },
       [this](const std::string& problem) {
         log::Write(http::FailureLevel(), "VelorCinema PreviewHelper Err: " + problem);
-        Miss(noFilm);
+        ShowMissing(noFilm);
       });
 }
 
-void PreviewHelper::Miss(const Picture& mark) {
+void PreviewHelper::ShowMissing(const Picture& mark) {
   neverCame_ = true;
   Show(mark);
 }

@@ -36,7 +36,7 @@ class PreviewHelper : public Component {
   // shown the next time.
   void GetData();
   void Fetch(const std::string& address, const std::string& kind);
-  void Miss(const Picture& mark);
+  void ShowMissing(const Picture& mark);
   void Show(Picture shown);
   bool IsInView() const;
 

@@ -92,7 +92,7 @@ void Animator::Exit() {
   exited.Invoke(std::exchange(state_, ""));
 }
 
-bool Animator::IsDue(const StateGraph::Change& change) {
+bool Animator::TakeChange(const StateGraph::Change& change) {
   if (!change.from.empty() && change.from != state_) return false;
   if (change.is) return bools_[change.on] == *change.is;
   if (change.on.empty()) return !Player().IsPlaying();
@@ -102,7 +102,7 @@ bool Animator::IsDue(const StateGraph::Change& change) {
 void Animator::Animate() {
   if (!graph) return;
   for (const StateGraph::Change& change : graph->changes) {
-    if (change.to == state_ || !IsDue(change)) continue;
+    if (change.to == state_ || !TakeChange(change)) continue;
     Exit();
     Enter(change.to);
     return;

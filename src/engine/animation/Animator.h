@@ -60,7 +60,8 @@ class Animator : public Component {
  private:
   void Enter(const std::string& state);
   void Exit();
-  bool IsDue(const StateGraph::Change& change);
+  // Whether the animator changes its state in this way now. Uses up the trigger for which the change has waited.
+  bool TakeChange(const StateGraph::Change& change);
   Animation& Player();
 
   std::string state_;

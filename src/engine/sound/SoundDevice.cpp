@@ -94,7 +94,7 @@ void SoundDevice::Close() {
 
 // Whether the connection to the system's sound server is lost. SDL doesn't always report this. Other signs are that the
 // device has stopped asking for samples, or that the system lists no sound devices any more.
-bool SoundDevice::IsLost() {
+bool SoundDevice::NoticeLoss() {
   quietLooks_ = isAsked_.exchange(false) ? 0 : quietLooks_ + 1;
   return SDL_GetAudioDeviceStatus(device_) == SDL_AUDIO_STOPPED || quietLooks_ >= mostQuietLooks ||
          (isListed_ && SDL_GetNumAudioDevices(wish_.isMicrophone) == 0);
@@ -104,7 +104,7 @@ void SoundDevice::Keep() {
   const Time now = std::chrono::steady_clock::now();
   if (now < nextLook_) return;
   nextLook_ = now + betweenLooks;
-  if (device_ && IsLost()) {
+  if (device_ && NoticeLoss()) {
     CloseDevice();
     LetGoOfSystem();
     lostAt_ = now;

@@ -40,7 +40,7 @@ class SoundDevice {
   void OpenDevice();
   void CloseDevice();
   void LetGoOfSystem();
-  bool IsLost();
+  bool NoticeLoss();
 
   Wish wish_;
   unsigned device_ = 0;

@@ -61,7 +61,7 @@ Routine OfflineFourStonesHelper::CatchUp(Game saved) {
     view.EndSyncing();
     // If the game was saved while the player had still to choose which cards to capture, they capture nothing, and
     // their card stays on the table.
-    if (table.phase == Phase::Choose && table.turn == 0) co_await Happen(game_.ForgoChoice());
+    if (table.phase == Phase::Choose && table.turn == 0) co_await SaveAndShow(game_.ForgoChoice());
   }
   co_await PlayOn();
 }
@@ -83,7 +83,7 @@ Routine OfflineFourStonesHelper::Deal() {
   co_await Seconds(0.5f);  // so that the crown falls where it is seen, on a table that has appeared
   view.ChangeKingImage(game_.table.hakem);
   co_await Seconds(1.5f);
-  co_await Happen(game_.Deal(game_.NewDeck(Chance())));
+  co_await SaveAndShow(game_.Deal(game_.NewDeck(Chance())));
 }
 
 Routine OfflineFourStonesHelper::Think(int) { co_await Seconds(game_.table.phase == Phase::Choose ? 0.1f : 1); }

@@ -76,7 +76,7 @@ Routine OfflineHokmHelper::CatchUp(SavedHokm saved) {
     deck_ = std::move(saved.deck);
     view.ShowDeck(rules::deckSize);
     view.ChangeKingImage(game_.table.hakem);
-    co_await Happen(game_.Deal(deck_));
+    co_await SaveAndShow(game_.Deal(deck_));
     if (saved.trump) co_await Repeat(game_.table.hakem, ChooseTrump{*saved.trump});
     for (const rules::Play& play : saved.plays) co_await Repeat(play.seat, PlayCard{play.card});
   }
@@ -106,7 +106,7 @@ Routine OfflineHokmHelper::Deal() {
   co_await view.Shuffle();
   co_await Seconds(0.25f);
   deck_ = NewDeck();
-  co_await Happen(game_.Deal(deck_));
+  co_await SaveAndShow(game_.Deal(deck_));
 }
 
 rules::Cards OfflineHokmHelper::NewDeck() {

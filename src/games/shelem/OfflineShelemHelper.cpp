@@ -58,7 +58,7 @@ Routine OfflineShelemHelper::CatchUp(SavedShelem saved) {
   view.SetScores(past_.hands, game_.table.totalScores);
   view.isSyncing = true;
   if (!saved.deck.empty()) {
-    co_await Happen(game_.Deal(saved.deck, saved.hakem));
+    co_await SaveAndShow(game_.Deal(saved.deck, saved.hakem));
     for (const auto& [seat, move] : saved.moves) co_await Repeat(seat, move);
   }
   view.EndSyncing();
@@ -107,7 +107,7 @@ Routine OfflineShelemHelper::Deal() {
   const OfflineGameModeInfo& map = *OfflineStart::instance->currentGameModeInfo;
   const rules::DeckOrder order =
       HasPreparedDeal() ? PickPreparedDeal(Chance()) : rules::FillShuffleDeck(map.minCap, map.maxCap, Chance());
-  co_await Happen(game_.Deal(DeckOf(order, firstSeat), firstSeat));
+  co_await SaveAndShow(game_.Deal(DeckOf(order, firstSeat), firstSeat));
 }
 
 // --- Moves ---

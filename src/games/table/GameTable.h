@@ -98,14 +98,14 @@ class GameTable : public OfflineTable {
 
   // Repeats a move of a saved game without animations. If the rules no longer allow the move, it is left out.
   Routine Repeat(int seat, Move move) {
-    if (game_.IsLegal(seat, move)) co_await Happen(ApplyMove(game_, seat, move));
+    if (game_.IsLegal(seat, move)) co_await SaveAndShow(ApplyMove(game_, seat, move));
   }
 
   void Save() const {
     OfflineRoomManager::Keep(game_.table.phase == Phase::Over ? std::nullopt : std::optional(Record()));
   }
   // Saves the new state of the game, then shows the events that have led to it.
-  Routine Happen(Events events) {
+  Routine SaveAndShow(Events events) {
     Count(events);
     if (!View().isSyncing) {
       CountDeeds(events);
@@ -146,7 +146,7 @@ class GameTable : public OfflineTable {
       move = *std::exchange(chosen_, {});
     }
     Prepare(seat, move);
-    co_await Happen(ApplyMove(game_, seat, move));
+    co_await SaveAndShow(ApplyMove(game_, seat, move));
   }
 
   std::optional<Move> chosen_;  // the move that the player at this device has chosen for their turn

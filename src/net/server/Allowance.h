@@ -14,7 +14,7 @@ class Allowance {
   Allowance(int messagesPerSecond, int burst) : perSecond_(messagesPerSecond), burst_(burst), left_(burst) {}
 
   // Called when a message has arrived from the client. Returns false if the client has sent too many messages.
-  bool Allow(std::size_t size) {
+  bool CountMessage(std::size_t size) {
     const auto now = Clock::now();
     const double earned = std::chrono::duration<double>(now - std::exchange(heardAt_, now)).count() * perSecond_;
     left_ = std::min(left_ + earned, burst_) - 1 - Weight(size);

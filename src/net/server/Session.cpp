@@ -62,7 +62,7 @@ void Session::OnLinkClosed(const std::string& reason, bool) {
 
 void Session::OnLinkMessage(std::span<const std::uint8_t> message) {
   if (stage_ == Stage::Refused) return;
-  if (!allowance_.Allow(message.size())) return Close("it floods");
+  if (!allowance_.CountMessage(message.size())) return Close("it floods");
   std::string error;
   const auto envelope = Decode<Envelope>(message, &error);
   if (!envelope) return OnLinkGarbage(error);

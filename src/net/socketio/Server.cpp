@@ -46,7 +46,7 @@ void Socket::OnLinkOpened() {
 }
 
 void Socket::OnLinkMessage(std::span<const std::uint8_t> bytes) {
-  if (!allowance_.Allow(bytes.size())) return Close("it floods");
+  if (!allowance_.CountMessage(bytes.size())) return Close("it floods");
   const std::string_view message(reinterpret_cast<const char*>(bytes.data()), bytes.size());
   if (message.empty()) return;
   if (message[0] == pong) {

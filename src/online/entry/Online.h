@@ -35,7 +35,7 @@ class Online {
       }
     };
     zoruZada.onFollowed = [](const ZoruZadaView& view, bool isAnswered) {
-      PaidRequest::extraTime.Follow(view.now.roomId, view.state.endAtInUnix, isAnswered);
+      PaidRequest::extraTime.CheckProlonged(view.now.roomId, view.state.endAtInUnix, isAnswered);
     };
   }
   ~Online() {

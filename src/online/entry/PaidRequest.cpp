@@ -46,7 +46,7 @@ void PaidRequest::Return(int tickets, const std::string& roomId) const {
   Report(FlowType::Source, tickets, roomId);
 }
 
-void PaidRequest::Follow(const std::string& roomId, std::int64_t endsAt, bool isAnswered) const {
+void PaidRequest::CheckProlonged(const std::string& roomId, std::int64_t endsAt, bool isAnswered) const {
   const Note note = Read();
   if (note.roomId != roomId) return;
   if (endsAt > note.endsAt) {

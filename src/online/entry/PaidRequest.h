@@ -25,7 +25,7 @@ class PaidRequest {
   void Return(int tickets, const std::string& roomId) const;
   // Checks whether the talk room now closes later than before. If so, the player's paid request to prolong it was
   // successful. `isAnswered` is true if the room must have received the request by now.
-  void Follow(const std::string& roomId, std::int64_t endsAt, bool isAnswered) const;
+  void CheckProlonged(const std::string& roomId, std::int64_t endsAt, bool isAnswered) const;
 
  private:
   struct Note {

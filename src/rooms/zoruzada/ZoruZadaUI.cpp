@@ -222,7 +222,7 @@ void ZoruZadaUI::ShowVoices() {
   const VoiceLook look = room.IsSpeaker(own) ? voice->LookOf(own) : VoiceLook::None;
   microphone->interactable = room.IsSpeaker(own);
   microphoneWave->SetActive(look == VoiceLook::Speaking);
-  if (!HasVoices(room)) {
+  if (!CheckVoices(room)) {
     microphone->interactable = true;
     return microphoneText->Set({.fa = "صدا نیست", .en = "No voice"});
   }
@@ -232,7 +232,7 @@ void ZoruZadaUI::ShowVoices() {
                            : microphoneText->Set({.fa = "روشن", .en = "On"});
 }
 
-bool ZoruZadaUI::HasVoices(const ZoruZadaView& room) {
+bool ZoruZadaUI::CheckVoices(const ZoruZadaView& room) {
   const Online& online = OnlineUIHelper::instance->GetOnline();
   const bool isMissing = !isOver_ && !voice->IsIn() && !VoiceManager::IsVoiceBan() && online.core.service.IsConnected();
   const float before = std::exchange(voicelessFor_, isMissing ? voicelessFor_ + Time::DeltaTime() : 0);

@@ -97,7 +97,7 @@ class ZoruZadaUI : public Component, public BackListener, public BackStep {
   void ShowVoices();
   // Whether the player is connected to the voice chat, or will be in a moment. Some networks block it. Then a message
   // tells the player so, and they get the room's fee back if the talk has only just begun.
-  bool HasVoices(const ZoruZadaView& room);
+  bool CheckVoices(const ZoruZadaView& room);
   // Shows a heart or a smiley that somebody has sent.
   void ShowReaction(const std::string& senderId, int face);
   // Opens or closes one of the rows of buttons above the bottom bar, such as the smileys. Only one of them is open at a

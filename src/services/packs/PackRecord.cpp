@@ -95,7 +95,7 @@ void PackRecord::Read(CosmeticInfo& value, const char* kind) const {
     member("ChooseColorSprites", value.unoChooseColorSprites);
   } else {
     member("KhalSprites", value.khalSprites);
-    Know({"isAvailableForNewPackage"});
+    AllowNames({"isAvailableForNewPackage"});
   }
 }
 
@@ -131,7 +131,7 @@ void PackRecord::Read(AssetBundlePack::StickerItem& value) const {
   MEMBER(id);
   MEMBER(packId);
   MEMBER(sprite);
-  Know({"emoji", "payload", "stickerEnumType"});
+  AllowNames({"emoji", "payload", "stickerEnumType"});
   if (const Json* const emoji = json_.Find("emoji")) value.emoji = emoji->GetChecked("emoji", "");
   if (json_.Has("payload")) value.payload = PackRecord(json_["payload"], pack_, scenes_).File();
 }
@@ -195,7 +195,7 @@ void PackRecord::Read(AssetBundlePack& value) const {
   MEMBER(splashScreen);
   MEMBER(mainGameMusic);
   MEMBER(themeModel);
-  Know({"gifPath"});
+  AllowNames({"gifPath"});
 }
 
 }  // namespace veloria

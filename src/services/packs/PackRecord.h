@@ -23,7 +23,7 @@ class PackRecord {
 
   template <typename T, typename... Kind>
   void operator()(const char* name, T& value, Kind... kind) const {
-    Know({name});
+    AllowNames({name});
     const Json* member = json_.Find(name);
     if (!member || member->IsNull()) return;
     try {
@@ -52,7 +52,7 @@ class PackRecord {
     }
   }
   // Adds names to the fields that are allowed in the JSON record. Only the strict check uses them.
-  void Know(std::initializer_list<const char*> names) const {
+  void AllowNames(std::initializer_list<const char*> names) const {
     if (isStrict_) known_.insert(names.begin(), names.end());
   }
   template <typename T>

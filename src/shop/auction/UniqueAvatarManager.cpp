@@ -62,7 +62,7 @@ void TakeBid(const Json& bid, const std::string& answer) {
   }
   if (const int blocked = IntegerOrNone(answer); blocked >= 0) {
     Block(blocked);
-    manager.Rest();
+    manager.PauseBids();
   }
   manager.SetData();
 }
@@ -185,15 +185,15 @@ void UniqueAvatarManager::DecreaseBid() {
   changed.Invoke();
 }
 
-void UniqueAvatarManager::Rest() {
-  resting_ = StartRoutine([]() -> Routine { co_await Seconds(1); }());
+void UniqueAvatarManager::PauseBids() {
+  pause_ = StartRoutine([]() -> Routine { co_await Seconds(1); }());
 }
 
 void UniqueAvatarManager::SubmitYourBid() {
   constexpr int leastLevel = 21;
   constexpr int lastMinutes = 600;
   constexpr int extension = 60;
-  if (resting_.IsRunning()) return;
+  if (pause_.IsRunning()) return;
   if (auction.last_bid >= bid || bid < auction.base_bid) return TellOfLowBid(auction);
   if (Economy::TicketsAtHand() < bid) {
     return Economy::refused.Invoke({.currency = Economy::Currency::Ticket, .words = {}, .opensStore = true});

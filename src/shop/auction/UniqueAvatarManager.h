@@ -47,7 +47,7 @@ class UniqueAvatarManager : public Component {
   void SubmitYourBid();
   // Refuses further bids for a second after the player's last bid was accepted, because a second tap would make them
   // outbid themselves.
-  void Rest();
+  void PauseBids();
   void IncreaseBid();
   void DecreaseBid();
   // Writes the time until the auction's end as "05:41:09" (hours, minutes, seconds), or as "1:05:41:09" if it is more
@@ -64,7 +64,7 @@ class UniqueAvatarManager : public Component {
 
   double endsAt_ = 0;  // when the auction ends, in seconds since the program was started
   RoutineHandle counting_;
-  RoutineHandle resting_;
+  RoutineHandle pause_;
 };
 
 }  // namespace veloria
