@@ -75,22 +75,23 @@ void AccountSettings::OnClickDeleteAccount() {
 void AccountSettings::AskIfSure() { PopupManager::Ask(areYouSure, DeleteAccount, PopupManager::type::Danger); }
 
 void AccountSettings::DeleteAccount() {
-  Social::DeleteAccount(WhileLoading([](const Post::Respond&) {
-                          // Forgets the deleted account at once, so that the game can't sign in to it again.
-                          ForgetPlayer();
-                          Tell({.fa = "حساب کاربری با موفقیت پاک شد", .en = "Account deleted successfully"});
-                          // The UI manager runs the routine that restarts the game, because a routine of the settings
-                          // page would stop if the player left that page.
-                          UIManager::instance->StartRoutine([]() -> Routine {
-                            co_await Seconds(1);
-                            StartAnew();
-                          });
-                        }),
-                        WhileLoading([](const Post::Respond& error) {
-                          log::Warning("DeleteAccount Err: " + error.data);
-                          AskIfSure();
-                          TellOfBadLink();
-                        }));
+  const auto leave = [](const Post::Respond&) {
+    // Forgets the deleted account at once, so that the game can't sign in to it again.
+    ForgetPlayer();
+    Tell({.fa = "حساب کاربری با موفقیت پاک شد", .en = "Account deleted successfully"});
+    // The UI manager runs the routine that restarts the game, because a routine of the settings page would stop if the
+    // player left that page.
+    UIManager::instance->StartRoutine([]() -> Routine {
+      co_await Seconds(1);
+      StartAnew();
+    });
+  };
+  const auto fail = [](const Post::Respond& error) {
+    log::Warning("DeleteAccount Err: " + error.data);
+    AskIfSure();
+    TellOfBadLink();
+  };
+  Social::DeleteAccount(WhileLoading(leave), WhileLoading(fail));
 }
 
 }  // namespace veloria

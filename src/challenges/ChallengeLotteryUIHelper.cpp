@@ -53,15 +53,16 @@ void ChallengeLotteryUIHelper::Init() {
   challenge_ = ChallengeManager::instance->activeChallenge.value();
   isInWinnersList_ = isParticipantsRequestRunning_ = isParticipantsDataEnded_ = false;
   participantsPageNumber_ = winnersPageNumber_ = 1;
-  GetWinners(challenge_.uid, 0, 0, WhileLoading([](const Post::Respond& reply) {
-               log::Guard("The raffle", [&] {
-                 if (instance) instance->Show(ChallengeWinners::Read(reply.data));
-               });
-             }),
-             WhileLoading([](const Post::Respond& error) {
-               TellOfBadLink();
-               log::Warning("DoChallengeProgressAction Err : " + error.data);
-             }));
+  const auto show = [](const Post::Respond& reply) {
+    log::Guard("The raffle", [&] {
+      if (instance) instance->Show(ChallengeWinners::Read(reply.data));
+    });
+  };
+  const auto fail = [](const Post::Respond& error) {
+    TellOfBadLink();
+    log::Warning("DoChallengeProgressAction Err : " + error.data);
+  };
+  GetWinners(challenge_.uid, 0, 0, WhileLoading(show), WhileLoading(fail));
 }
 
 void ChallengeLotteryUIHelper::Show(const ChallengeWinners& raffle) {

@@ -185,16 +185,17 @@ void UIChallengeLevel::BuyChance(int price) {
                                    {"step", stepIndex_},
                                    {"cup", cup},
                                    {"price", price}};
-  Trades::Make(chanceTrade, chance, WhileLoading([](Trades::State state, const std::string& word) {
-                 log::Info("DoChallengeProgressAction : " + word);
-                 if (state == Trades::State::Done) {
-                   Tell({.fa = "با موفقیت انجام شد", .en = "Successful"});
-                 } else if (state == Trades::State::Open) {
-                   TellItComesLater();
-                 } else {
-                   TellOfFailure();
-                 }
-               }));
+  const auto tell = [](Trades::State state, const std::string& word) {
+    log::Info("DoChallengeProgressAction : " + word);
+    if (state == Trades::State::Done) {
+      Tell({.fa = "با موفقیت انجام شد", .en = "Successful"});
+    } else if (state == Trades::State::Open) {
+      TellItComesLater();
+    } else {
+      TellOfFailure();
+    }
+  };
+  Trades::Make(chanceTrade, chance, WhileLoading(tell));
 }
 
 }  // namespace veloria

@@ -231,7 +231,7 @@ void CommentController::Report(Comment comment) {
     if (!self) return;
     const int subject = self->subject_.id;
     const std::string reason = "CinemaNewsReport_" + std::to_string(subject) + "_" + std::to_string(comment.id);
-    const auto finish = WhileLoading([](const Post::Respond&) {});
+    const auto finish = WhileLoading([] {});
     Social::CinemaNewsReport(comment.author.playerId, subject, reason,
                              StringExtensionsUtil::RemoveEmoji(comment.message), finish, finish);
   });

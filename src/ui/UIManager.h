@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <string>
 
 #include "engine/World.h"
@@ -29,14 +30,18 @@ class UIManager final : public Component, public Panels, public Toast {
   static std::string SetNut(int number);
 };
 
-// Covers the page until an answer comes: gives a callback which uncovers it and then calls `onAnswer`. A request with a
-// second callback for errors needs one for each.
+// Covers the page until an answer comes: gives a callback which uncovers it and then calls `onAnswer`, with the answer
+// if `onAnswer` takes it. A request with a second callback for errors needs one for each.
 template <typename Function>
 auto WhileLoading(Function onAnswer) {
   UIManager::instance->ShowLoading(true);
   return [onAnswer = std::move(onAnswer)](const auto&... answer) {
     UIManager::HideLoading();
-    onAnswer(answer...);
+    if constexpr (std::invocable<const Function&>) {
+      onAnswer();
+    } else {
+      onAnswer(answer...);
+    }
   };
 }
 

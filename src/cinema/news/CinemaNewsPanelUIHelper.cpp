@@ -28,10 +28,10 @@ models::VelorCinemaContent ReadItem(const Json& reply) {
 
 // Asks the services for a news item. The screen is covered until the answer comes.
 void Ask(int contentId, std::function<void(const models::VelorCinemaContent&)> onDone) {
-  CinemaReactionUtil::Act("get_news", contentId, WhileLoading([onDone = std::move(onDone)](const Post::Respond& reply) {
-                            log::Guard("The news", [&] { onDone(ReadItem(Json::Parse(reply.data))); });
-                          }),
-                          WhileLoading([](const Post::Respond&) {}));
+  const auto read = [onDone = std::move(onDone)](const Post::Respond& reply) {
+    log::Guard("The news", [&] { onDone(ReadItem(Json::Parse(reply.data))); });
+  };
+  CinemaReactionUtil::Act("get_news", contentId, WhileLoading(read), WhileLoading([] {}));
 }
 
 }  // namespace

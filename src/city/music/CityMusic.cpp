@@ -47,10 +47,11 @@ void CityMusic::SetThisMusic(const Music& music, Done onDone, Done onError) {
 }
 
 void CityMusic::DeselectMusic() {
-  CityManager::instance->SaveSettings([](CityMetaData& settings) { settings.musicID = -1; }, WhileLoading([this] {
-                                        CityManager::instance->selectedMusicID = -1;
-                                        PlayCity();
-                                      }),
+  const auto play = [this] {
+    CityManager::instance->selectedMusicID = -1;
+    PlayCity();
+  };
+  CityManager::instance->SaveSettings([](CityMetaData& settings) { settings.musicID = -1; }, WhileLoading(play),
                                       WhileLoading([] { Tell(noServer); }));
 }
 

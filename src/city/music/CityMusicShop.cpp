@@ -55,17 +55,15 @@ void CityMusicShop::Awake() {
 // --- Categories ---
 
 void CityMusicShop::OnClickOpenMusicShop() {
-  Social::GetMusicStatistics(WhileLoading([this](const Post::Respond& reply) {
-                               const auto read = [&] {
-                                 MusicManager::SetMusicsStatistics(MusicStatistics::ReadList(reply.data));
-                               };
-                               if (!log::Guard("Music statistics", read)) return TellOfBadLink();
-                               UIManager::instance->OpenPopup(GetObject());
-                               shownCategory_.clear();
-                               ShowCategories(true);
-                               cityMusicCategoriesController->LoadCategories(Reload::FromStart);
-                             }),
-                             WhileLoading([](const Post::Respond&) { TellOfBadLink(); }));
+  const auto open = [this](const Post::Respond& reply) {
+    const auto read = [&] { MusicManager::SetMusicsStatistics(MusicStatistics::ReadList(reply.data)); };
+    if (!log::Guard("Music statistics", read)) return TellOfBadLink();
+    UIManager::instance->OpenPopup(GetObject());
+    shownCategory_.clear();
+    ShowCategories(true);
+    cityMusicCategoriesController->LoadCategories(Reload::FromStart);
+  };
+  Social::GetMusicStatistics(WhileLoading(open), WhileLoading(&TellOfBadLink));
 }
 
 void CityMusicShop::ShowCategories(bool isShown) {
@@ -130,10 +128,10 @@ void CityMusicShop::OnClickSelectMusic(int id) {
   const Music* music = MusicUtil::GetMusicByID(id);
   if (!music) return;
   NoteSeen(*music);
-  CityMusic::instance->SetThisMusic(*music, WhileLoading([this] {
+  const auto close = [this] {
     if (IsShown()) OnClickCloseMusicShop();
-  }),
-                                    &UIManager::HideLoading);
+  };
+  CityMusic::instance->SetThisMusic(*music, WhileLoading(close), &UIManager::HideLoading);
 }
 
 void CityMusicShop::OnClickBuyMusic(int id) {

@@ -147,10 +147,11 @@ void CityUIManager::OpenComments() {
 }
 
 void CityUIManager::OnClickCommentsLockToggle(bool isOn) {
-  Manager().SetCommentsState(isOn, &UIManager::HideLoading, WhileLoading([=, this] {
-                               TellOfFailure();
-                               commentsLockToggle->SetSilently(!isOn);
-                             }));
+  const auto fail = [=, this] {
+    TellOfFailure();
+    commentsLockToggle->SetSilently(!isOn);
+  };
+  Manager().SetCommentsState(isOn, &UIManager::HideLoading, WhileLoading(fail));
 }
 
 void CityUIManager::OnClickClearMap() {

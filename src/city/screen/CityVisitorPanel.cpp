@@ -45,12 +45,12 @@ void CityVisitorPanel::Show(const CityMapResponse& response) {
 }
 
 void CityVisitorPanel::OnClickLikeButton() {
-  CityManager::instance->LikeCity(likedObj->IsActive(), WhileLoading([this](CityReactionType reaction) {
-                                    if (reaction == CityReactionType::None) return;
-                                    likedObj->SetActive(reaction == CityReactionType::Like);
-                                    CityUIManager::instance->CountLike(reaction == CityReactionType::Like ? 1 : -1);
-                                  }),
-                                  &UIManager::HideLoading);
+  const auto show = [this](CityReactionType reaction) {
+    if (reaction == CityReactionType::None) return;
+    likedObj->SetActive(reaction == CityReactionType::Like);
+    CityUIManager::instance->CountLike(reaction == CityReactionType::Like ? 1 : -1);
+  };
+  CityManager::instance->LikeCity(likedObj->IsActive(), WhileLoading(show), &UIManager::HideLoading);
 }
 
 void CityVisitorPanel::OnClickDonateItem(int index) {

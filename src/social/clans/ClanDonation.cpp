@@ -128,20 +128,20 @@ void ClanDonation::Send(DonateGoal kind, int amount) {
   if (amount > goal.Left()) return SetDonate(amount);
   const int credited =
       ClanPurse::Credited(amount, goal.donate, goal.maxDonate, Clans::IsUsed(DonateGoal::DonateBooster));
-  ClanPurse::Donate(
-      goal.kind, amount, credited, WhileLoading([goal](Trades::State state, const std::string& word) {
-        if (state == Trades::State::Open) {
-          return Tell({.fa = "ارتباط ضعیف است. بلیت‌های شما به‌زودی می‌رسد.",
-                       .en = "The connection is weak. Your tickets will arrive soon."});
-        }
-        // If the server refuses the player's tickets, another function tells the player so, because that can also
-        // happen much later.
-        if (state == Trades::State::Refused) return;
-        const bool isGiven = word == "clan donated" || word == "clan stone donated";
-        if (!isGiven) return Tell({.fa = clans::tryAgain, .en = "The donation failed"});
-        ClanThanks::DonatedPanel(goal.Icon());
-        ClansManager::instance->ReloadOwnClan();
-      }));
+  const auto tell = [goal](Trades::State state, const std::string& word) {
+    if (state == Trades::State::Open) {
+      return Tell({.fa = "ارتباط ضعیف است. بلیت‌های شما به‌زودی می‌رسد.",
+                   .en = "The connection is weak. Your tickets will arrive soon."});
+    }
+    // If the server refuses the player's tickets, another function tells the player so, because that can also happen
+    // much later.
+    if (state == Trades::State::Refused) return;
+    const bool isGiven = word == "clan donated" || word == "clan stone donated";
+    if (!isGiven) return Tell({.fa = clans::tryAgain, .en = "The donation failed"});
+    ClanThanks::DonatedPanel(goal.Icon());
+    ClansManager::instance->ReloadOwnClan();
+  };
+  ClanPurse::Donate(goal.kind, amount, credited, WhileLoading(tell));
   UIManager::instance->ClosePanel(GetObject());
 }
 

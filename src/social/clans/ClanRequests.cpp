@@ -38,10 +38,11 @@ const Words& WhyRefused(const std::string& word, const Words& mishap) {
 }  // namespace
 
 void Ask(const char* action, const ClanForm& form, Answered onAnswer, const Words* failure) {
-  SendClanForm(action, form, WhileLoading([onAnswer](const Post::Respond& reply) { onAnswer(reply.data); }),
-               WhileLoading([failure](const Post::Respond& error) {
-                 if (failure) Tell(WhyRefused(error.data, *failure));
-               }));
+  const auto answer = [onAnswer](const Post::Respond& reply) { onAnswer(reply.data); };
+  const auto refuse = [failure](const Post::Respond& error) {
+    if (failure) Tell(WhyRefused(error.data, *failure));
+  };
+  SendClanForm(action, form, WhileLoading(answer), WhileLoading(refuse));
 }
 
 void AskQuietly(const char* action, const ClanForm& form, Answered onAnswer, const Words& failure) {

@@ -96,22 +96,21 @@ void ClanSeasonBank::SubmitAllRewards() {
 }
 
 void ClanSeasonBank::GenerateClanSeasonRewards() {
-  ClanPurse::Share(
-      shares.Write(), WhileLoading([self = Ref<ClanSeasonBank>(this)](Trades::State state, const std::string& word) {
-        if (state == Trades::State::Open) {
-          return Tell({.fa = "ارتباط ضعیف است. جوایز به‌زودی ارسال می‌شود.",
-                       .en = "The connection is weak. The rewards will be sent soon."});
-        }
-        // If the server has refused to share the prize, another function tells the player, so no message is needed
-        // here.
-        if (state == Trades::State::Refused && word != "nothing to share") return;
-        const bool isShared = word == "gift ok";
-        Tell(isShared ? Words{.fa = "جوایز ارسال شد", .en = "Rewards have been sent to players"}
-                      : Words{.fa = "جوایز قبلاً ارسال شده است", .en = "Rewards have already been sent to players"});
-        Clans::data.myClanData.seasonRewardReceived = true;
-        Clans::changed.Invoke();
-        if (self) UIManager::instance->ClosePanel(self->GetObject());
-      }));
+  const auto tell = [self = Ref<ClanSeasonBank>(this)](Trades::State state, const std::string& word) {
+    if (state == Trades::State::Open) {
+      return Tell({.fa = "ارتباط ضعیف است. جوایز به‌زودی ارسال می‌شود.",
+                   .en = "The connection is weak. The rewards will be sent soon."});
+    }
+    // If the server has refused to share the prize, another function tells the player, so no message is needed here.
+    if (state == Trades::State::Refused && word != "nothing to share") return;
+    const bool isShared = word == "gift ok";
+    Tell(isShared ? Words{.fa = "جوایز ارسال شد", .en = "Rewards have been sent to players"}
+                  : Words{.fa = "جوایز قبلاً ارسال شده است", .en = "Rewards have already been sent to players"});
+    Clans::data.myClanData.seasonRewardReceived = true;
+    Clans::changed.Invoke();
+    if (self) UIManager::instance->ClosePanel(self->GetObject());
+  };
+  ClanPurse::Share(shares.Write(), WhileLoading(tell));
 }
 
 // --- The editor ---

@@ -132,15 +132,15 @@ void ClanShop::Choose(DonateGoal kind, const Words& question) {
 
 void ClanShop::UseStone(DonateGoal kind) {
   const auto use = [kind] {
-    ClanPurse::UseStone(kind, WhileLoading([kind](Trades::State state, const std::string&) {
-                          if (state != Trades::State::Done)
-                            return Tell(state == Trades::State::Open ? usedLater : failedUse);
-                          Clans::Load([kind](bool) {
-                            if (kind == DonateGoal::five || CountRunning() != otherStones) return;
-                            log::Info("I Should Use Special Stone!!");
-                            UseStone(DonateGoal::five);
-                          });
-                        }));
+    const auto goOn = [kind](Trades::State state, const std::string&) {
+      if (state != Trades::State::Done) return Tell(state == Trades::State::Open ? usedLater : failedUse);
+      Clans::Load([kind](bool) {
+        if (kind == DonateGoal::five || CountRunning() != otherStones) return;
+        log::Info("I Should Use Special Stone!!");
+        UseStone(DonateGoal::five);
+      });
+    };
+    ClanPurse::UseStone(kind, WhileLoading(goOn));
   };
   PopupManager::Ask({.fa = "آیا از استفاده از این سنگ مطمئن هستید؟", .en = "Are you sure you want to use this stone?"},
                     use);

@@ -233,14 +233,15 @@ void ClansManager::ShowRules(const std::string& text, bool isForJoining) {
 
 void ClansManager::GetClanRules(std::function<void()> onDone) {
   if (hasClansRule_) return onDone();
-  Social::GetClanRules(WhileLoading([this, onDone](const Post::Respond& reply) {
-                         hasClansRule_ = true;
-                         clansRule_ = reply.data;
-                         onDone();
-                       }),
-                       WhileLoading([](const Post::Respond&) {
-                         Tell({.fa = clans::tryAgain, .en = "A problem occurred, please try again"});
-                       }));
+  const auto take = [this, onDone](const Post::Respond& reply) {
+    hasClansRule_ = true;
+    clansRule_ = reply.data;
+    onDone();
+  };
+  const auto fail = [](const Post::Respond&) {
+    Tell({.fa = clans::tryAgain, .en = "A problem occurred, please try again"});
+  };
+  Social::GetClanRules(WhileLoading(take), WhileLoading(fail));
 }
 
 void ClansManager::OpenClansRulePanel() {
@@ -268,20 +269,19 @@ void ClansManager::CreateClan(const std::string& name, int flag) {
     return;
   }
   const auto found = [this, name, flag, price] {
-    ClanPurse::Found(
-        name, flag, price, WhileLoading([this](Trades::State state, const std::string& word) {
-          if (state == Trades::State::Open) {
-            ClanCreation::instance->Finish();
-            return Tell(
-                {.fa = "ارتباط ضعیف است. اکیپ شما به‌زودی ساخته می‌شود.",
-                 .en = "The connection is weak. Your clan will be there soon."});
-          }
-          if (word == "chat_muted") return Tell(closedForViolation);
-          if (word == "is_profanity") return Tell(politeWordsOnly);
-          if (word != "clan created") return;
-          ClanCreation::instance->Finish();
-          ReloadClans();
-        }));
+    const auto tell = [this](Trades::State state, const std::string& word) {
+      if (state == Trades::State::Open) {
+        ClanCreation::instance->Finish();
+        return Tell({.fa = "ارتباط ضعیف است. اکیپ شما به‌زودی ساخته می‌شود.",
+                     .en = "The connection is weak. Your clan will be there soon."});
+      }
+      if (word == "chat_muted") return Tell(closedForViolation);
+      if (word == "is_profanity") return Tell(politeWordsOnly);
+      if (word != "clan created") return;
+      ClanCreation::instance->Finish();
+      ReloadClans();
+    };
+    ClanPurse::Found(name, flag, price, WhileLoading(tell));
   };
   PopupManager::Ask(
       {.fa = "آیا می‌خواهید با هزینهٔ " + std::to_string(price) + " بلیت اکیپ بسازید؟",

@@ -46,7 +46,7 @@ void PrivateDuelItem::OnClickStartBtn() {
         UIManager::instance->ClosePanel(PrivateDuelHelper::instance->GetObject());
         OnlineDoor::play->OpenPrivateMap(*info, "DUEL_SERVER_ADDRESS");
       }),
-      WhileLoading([] { TellOfFailure(); }));
+      WhileLoading(&TellOfFailure));
 }
 
 // --- All of them ---

@@ -161,22 +161,22 @@ void UiFriendRequest::AcceptRequest() {
       Tell({.fa = "این درخواست دیگر وجود ندارد", .en = "This request no longer exists"});
     });
   };
-  Social::ActionFriendRequest("accept", person.clientId, WhileLoading([person, refresh](const Post::Respond&) {
-                                refresh();
-                                push::SendTo(
-                                    person.vnnToken, person.fcmToken,
-                                    {.title = Say(Sentence::requestAccepted), .text = Say(Sentence::newFriend)});
-                              }),
-                              WhileLoading([refresh](const Post::Respond& error) {
-                                log::Warning("AcceptRequest: " + error.data);
-                                // Loads the friends again if the services no longer know the friend request: the other
-                                // player has accepted the player's own request, or has withdrawn theirs.
-                                error.data == "not_found" ? refresh() : TellOfBadLink();
-                              }));
+  const auto greet = [person, refresh](const Post::Respond&) {
+    refresh();
+    push::SendTo(person.vnnToken, person.fcmToken,
+                 {.title = Say(Sentence::requestAccepted), .text = Say(Sentence::newFriend)});
+  };
+  const auto fail = [refresh](const Post::Respond& error) {
+    log::Warning("AcceptRequest: " + error.data);
+    // Loads the friends again if the services no longer know the friend request: the other player has accepted the
+    // player's own request, or has withdrawn theirs.
+    error.data == "not_found" ? refresh() : TellOfBadLink();
+  };
+  Social::ActionFriendRequest("accept", person.clientId, WhileLoading(greet), WhileLoading(fail));
 }
 
 void UiFriendRequest::RejectRequest() {
-  const auto finish = WhileLoading([](const Post::Respond&) { FriendsManager::instance->GetRequest(); });
+  const auto finish = WhileLoading([] { FriendsManager::instance->GetRequest(); });
   Social::ActionFriendRequest("reject", person_.clientId, finish, finish);
 }
 
@@ -205,15 +205,15 @@ void UiFriendRequest::DeleteFriends() {
 void UiFriendRequest::Switch(const char* action, std::string Friend::* flag) {
   const std::string id = person_.clientId, order = action + id;
   const bool isOn = person_.*flag == "true";
-  Social::ActionFriendRequest(action, id, WhileLoading([=](const Post::Respond&) {
-                                SwitchKey::Answered(order);
-                                FriendsManager& friends = *FriendsManager::instance;
-                                if (Friend* const known = friends.Find(id)) known->*flag = isOn ? "false" : "true";
-                                friends.changed.Invoke();
-                                friends.Refetch();
-                              }),
-                              WhileLoading([](const Post::Respond&) { FriendsManager::instance->Refetch(); }),
-                              SwitchKey::Of(order, isOn));
+  const auto change = [=](const Post::Respond&) {
+    SwitchKey::Answered(order);
+    FriendsManager& friends = *FriendsManager::instance;
+    if (Friend* const known = friends.Find(id)) known->*flag = isOn ? "false" : "true";
+    friends.changed.Invoke();
+    friends.Refetch();
+  };
+  Social::ActionFriendRequest(action, id, WhileLoading(change),
+                              WhileLoading([] { FriendsManager::instance->Refetch(); }), SwitchKey::Of(order, isOn));
 }
 
 void UiFriendRequest::SendNotifMessage() {

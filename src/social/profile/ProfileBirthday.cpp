@@ -105,11 +105,11 @@ void ProfileBirthday::SendBirthday() {
   wanted.visibility =
       visibilityBirthDayToggle->IsOn() ? BirthdayVisibilityType::Visible : BirthdayVisibilityType::Invisible;
   const Ref<ProfileBirthday> self = this;
-  Social::SetBirthday(birthday_ ? 0 : wanted.day, birthday_ ? 0 : wanted.month, wanted.visibility,
-                      WhileLoading([=](const Post::Respond&) {
-                        if (self) self->TakeBirthday(wanted);
-                      }),
-                      WhileLoading([](const Post::Respond&) { TellOfBrokenLink(); }));
+  const auto take = [=](const Post::Respond&) {
+    if (self) self->TakeBirthday(wanted);
+  };
+  Social::SetBirthday(birthday_ ? 0 : wanted.day, birthday_ ? 0 : wanted.month, wanted.visibility, WhileLoading(take),
+                      WhileLoading(&TellOfBrokenLink));
 }
 
 void ProfileBirthday::TakeBirthday(const Profile::Birthday& birthday) {

@@ -215,12 +215,12 @@ void ProfileEditing::OnClickSetBio() {
   PopupManager::Ask(areYouSure, [this] {
     const std::string bio = editBioInputField->Text();
     const Ref<ProfileEditing> self = this;
-    Social::CheckProfanity(bio, WhileLoading([=](const Post::Respond& reply) {
-                             const auto answer = models::FromJson<models::ProfanityCheckResponse>(reply.data);
-                             if (answer && answer->isProfanity) return Tell(politeWordsOnly);
-                             if (self) self->SetBio(bio);
-                           }),
-                           WhileLoading([](const Post::Respond&) { TellOfBrokenLink(); }));
+    const auto take = [=](const Post::Respond& reply) {
+      const auto answer = models::FromJson<models::ProfanityCheckResponse>(reply.data);
+      if (answer && answer->isProfanity) return Tell(politeWordsOnly);
+      if (self) self->SetBio(bio);
+    };
+    Social::CheckProfanity(bio, WhileLoading(take), WhileLoading(&TellOfBrokenLink));
   });
   PopupManager::ShowPrice({.tickets = BioCost()});
 }

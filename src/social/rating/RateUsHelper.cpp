@@ -156,16 +156,16 @@ void RateUsHelper::OnClickGetHelpBtn() {
   const ProfileReportHelper& word = getHelp->Get<ProfileReportHelper>();
   if (!word.IsLongEnough()) return;
   const Ref<RateUsHelper> self = this;
-  Social::ReportClient("rate", "ADMIN", "RateUs Message", word.messageInputField->Text(),
-                       WhileLoading([self](const Post::Respond&) {
-                         Tell({.fa = "پیام ارسال شد", .en = "Message sent successfully"});
-                         if (self) self->Close();
-                       }),
-                       WhileLoading([](const Post::Respond& error) {
-                         log::Warning("RateUs: " + error.data);
-                         Tell({.fa = "ارتباط با سرور انجام نشد", .en = "Something went wrong"});
-                       }),
-                       timeout);
+  const auto thank = [self](const Post::Respond&) {
+    Tell({.fa = "پیام ارسال شد", .en = "Message sent successfully"});
+    if (self) self->Close();
+  };
+  const auto fail = [](const Post::Respond& error) {
+    log::Warning("RateUs: " + error.data);
+    Tell({.fa = "ارتباط با سرور انجام نشد", .en = "Something went wrong"});
+  };
+  Social::ReportClient("rate", "ADMIN", "RateUs Message", word.messageInputField->Text(), WhileLoading(thank),
+                       WhileLoading(fail), timeout);
   AppMetricaManager::ReportEvent("RateUsNeedHelp");
 }
 

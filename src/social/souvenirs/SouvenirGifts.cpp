@@ -50,21 +50,22 @@ void SouvenirGifts::BuyAndSendSouvenir(const std::string& receiverId, const Asse
                                  {"price", souvenir.price},
                                  {"price_type", static_cast<int>(souvenir.priceType)},
                                  {"anonymous", isAnonymous}};
-  Trades::Make("send_souvenir", gift, WhileLoading([](Trades::State state, const std::string& word) {
-                 if (state == Trades::State::Refused && word == "sold_out") {
-                   Tell({.fa = "آخرین نسخهٔ این یادگاری همین حالا فروخته شد",
-                         .en = "The last copy of this souvenir has just been sold"});
-                   return SouvenirPanelUIHelper::Renew();
-                 }
-                 if (state == Trades::State::Refused) return TellIfGone(word) ? void() : TellOfFailure();
-                 SouvenirPanelUIHelper::Close();
-                 if (state == Trades::State::Done) {
-                   Tell({.fa = "یادگاری با موفقیت ارسال شد!", .en = "Souvenir sent successfully!"});
-                 } else {
-                   Tell({.fa = "ارتباط ضعیف است. یادگاری شما به‌زودی می‌رسد.",
-                         .en = "The connection is weak. Your souvenir will arrive soon."});
-                 }
-               }));
+  const auto tell = [](Trades::State state, const std::string& word) {
+    if (state == Trades::State::Refused && word == "sold_out") {
+      Tell({.fa = "آخرین نسخهٔ این یادگاری همین حالا فروخته شد",
+            .en = "The last copy of this souvenir has just been sold"});
+      return SouvenirPanelUIHelper::Renew();
+    }
+    if (state == Trades::State::Refused) return TellIfGone(word) ? void() : TellOfFailure();
+    SouvenirPanelUIHelper::Close();
+    if (state == Trades::State::Done) {
+      Tell({.fa = "یادگاری با موفقیت ارسال شد!", .en = "Souvenir sent successfully!"});
+    } else {
+      Tell({.fa = "ارتباط ضعیف است. یادگاری شما به‌زودی می‌رسد.",
+            .en = "The connection is weak. Your souvenir will arrive soon."});
+    }
+  };
+  Trades::Make("send_souvenir", gift, WhileLoading(tell));
 }
 
 void SouvenirGifts::TellStory(const AssetBundlePack::Souvenir& souvenir) {

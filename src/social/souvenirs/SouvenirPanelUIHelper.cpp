@@ -55,21 +55,20 @@ void SouvenirPanelUIHelper::Describe(Type& type) {
 }
 
 void SouvenirPanelUIHelper::OpenSouvenirPanel(const std::string& receiverId, Object& giftWindow) {
-  Social::GetSouvenir(WhileLoading([receiverId, giftWindow = Ref<Object>(giftWindow)](const Post::Respond& reply) {
-                        const bool isRead = log::Guard("GetSouvenir", [&] {
-                          Json list = Json::List();
-                          list.Add(Json::Parse(reply.data));
-                          SouvenirManager::LoadSouvenirInfos(Challenge::ReadList(list).at(0));
-                        });
-                        if (!isRead) return TellOfFailure();
-                        SouvenirPanelUIHelper& page =
-                            Panels::Page<SouvenirPanelUIHelper>("gifts/souvenir-shop", "gifts");
-                        page.receiverId_ = receiverId;
-                        page.giftWindow_ = giftWindow;
-                        UIManager::instance->ShowOver(page.GetObject());
-                        page.Fill();
-                      }),
-                      WhileLoading([](const Post::Respond&) { TellOfFailure(); }));
+  const auto show = [receiverId, giftWindow = Ref<Object>(giftWindow)](const Post::Respond& reply) {
+    const bool isRead = log::Guard("GetSouvenir", [&] {
+      Json list = Json::List();
+      list.Add(Json::Parse(reply.data));
+      SouvenirManager::LoadSouvenirInfos(Challenge::ReadList(list).at(0));
+    });
+    if (!isRead) return TellOfFailure();
+    SouvenirPanelUIHelper& page = Panels::Page<SouvenirPanelUIHelper>("gifts/souvenir-shop", "gifts");
+    page.receiverId_ = receiverId;
+    page.giftWindow_ = giftWindow;
+    UIManager::instance->ShowOver(page.GetObject());
+    page.Fill();
+  };
+  Social::GetSouvenir(WhileLoading(show), WhileLoading(&TellOfFailure));
 }
 
 void SouvenirPanelUIHelper::Fill() {

@@ -159,11 +159,11 @@ Routine TournamentUIHelper::TellPoints() {
 }
 
 void TournamentUIHelper::OnClickMainMenuTournamentButton() {
-  Manager::GetTournamentData(WhileLoading([self = Ref(this)](const std::string& board) {
-                               if (!self || log::Guard("The tournament", [&] { self->Show(board); })) return;
-                               TellOfFailure();
-                             }),
-                             WhileLoading([] { TellOfFailure(); }));
+  const auto show = [self = Ref(this)](const std::string& board) {
+    if (!self || log::Guard("The tournament", [&] { self->Show(board); })) return;
+    TellOfFailure();
+  };
+  Manager::GetTournamentData(WhileLoading(show), WhileLoading(&TellOfFailure));
 }
 
 void TournamentUIHelper::Show(const std::string& board) {
