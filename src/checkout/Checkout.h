@@ -58,13 +58,13 @@ struct Sale {
 //
 //   VELORIA_AT_START {
 //     Checkout::Register(ItemType::PiggyBank,
-//                    {.find = [](const std::string& id) -> std::optional<Sale> {
-//                       const PiggyStepInfo* jar = FindBy(stepInfos, &PiggyStepInfo::id, id);
-//                       if (!jar) return std::nullopt;
-//                       return Sale{.title = {.fa = "قلک", .en = "Piggy bank"}, .picture = jar->picture,
-//                                   .coins = jar->price, .bringsTickets = jar->targetTicket};
-//                     },
-//                     .give = [](const std::string& id) { Economy::IncreaseTicket(TicketsOf(id), id); }});
+//                        {.find = [](const std::string& id) -> std::optional<Sale> {
+//                           const PiggyStepInfo* jar = FindBy(stepInfos, &PiggyStepInfo::id, id);
+//                           if (!jar) return std::nullopt;
+//                           return Sale{.title = {.fa = "قلک", .en = "Piggy bank"}, .picture = jar->picture,
+//                                       .coins = jar->price, .bringsTickets = jar->targetTicket};
+//                         },
+//                         .give = [](const std::string& id) { Economy::IncreaseTicket(TicketsOf(id), id); }});
 //   }
 //
 //   Checkout::Buy("piggy_small", ItemType::PiggyBank);
