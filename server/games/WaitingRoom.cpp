@@ -175,8 +175,11 @@ void WaitingRoom::NameAwaited() {
   std::set<std::string> awaited = Awaited();
   awaited.erase(std::string());
   const std::size_t free = HasWaitedEnough() ? 0 : Seats() - std::min(Seats(), players_.size());
-  // Where nobody else is awaited at a clan's table, the resident who comes is named, too.
-  if (awaited.empty() && clanMate_) awaited.insert(clanMate_->player.playerId);
+  // Where nobody else is awaited at a clan's table, the resident who comes is named, too. One who was invited comes in
+  // place of the one who was chosen.
+  std::string resident;
+  if (clanMate_) resident = (called_.empty() ? clanMate_->player : called_.front().player).playerId;
+  if (awaited.empty() && clanMate_) awaited.insert(resident);
   const auto named = std::views::take(awaited, static_cast<std::ptrdiff_t>(free));
   // The list of the players in the order of their seats is empty until the game begins. So it can carry these names.
   auto& shown = meta_.orderedRoomOnlinePlayers;
@@ -187,7 +190,7 @@ void WaitingRoom::NameAwaited() {
     services_.attest(player, known);
     shown.push_back({.playerId = player, .name = known.name});
     // Clients know by these two that a resident comes.
-    if (!clanMate_ || clanMate_->player.playerId != player) continue;
+    if (player != resident) continue;
     shown.back().playerType = OnlinePlayerType::Player;
     shown.back().firstJoinOrder = firstUncalledOrder;
   }

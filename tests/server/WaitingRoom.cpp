@@ -183,6 +183,12 @@ TEST_F(WaitingRoomTest, AResidentOfTheClanComesToWhoeverWaitsForItsMembers) {
   EXPECT_EQ(People(), "aM");
 
   Open("DuelRoom", meta);
+  Pass(1);
+  EXPECT_TRUE(room->InviteResident("a", {.playerId = std::string("N")}, true));
+  Pass(1);
+  EXPECT_EQ(Meta().orderedRoomOnlinePlayers.at(0).playerId, "N") << "she comes in place of M";
+
+  Open("DuelRoom", meta);
   Enter("b");
   while (Meta().roomState != RoomState::Ended) Pass(1);
   const std::unique_ptr<Room> watched = std::exchange(room, nullptr);
