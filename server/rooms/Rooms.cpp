@@ -419,6 +419,14 @@ void Rooms::Await(const std::string& host, const std::string& friendId, bool isA
   }
 }
 
+void Rooms::Part(const std::string& player, const std::string& other) {
+  services_.companions->Part(player, other);
+  // An invitation from one to the other counts as refused. Otherwise a search would still lead to its sender's table.
+  for (const auto& [host, friendId] : {std::pair(player, other), std::pair(other, player)}) {
+    if (Room* const room = RoomOf(host)) room->Await(host, friendId, false);
+  }
+}
+
 std::optional<Newcomer> Rooms::FindCompany(const Vacancy& seat) {
   const Companions& companions = *services_.companions;
   std::vector<models::RoomOnlinePlayer> free;

@@ -55,7 +55,7 @@ class Rooms : public Audience {
   // Notes that a player has come to the lobby, where they look for a game.
   void EnterLobby(const std::string& player) { services_.companions->EnterLobby(player); }
   // Called when one of these players has blocked the other.
-  void Part(const std::string& player, const std::string& other) { services_.companions->Part(player, other); }
+  void Part(const std::string& player, const std::string& other);
   // Removes from all rooms what the player of a deleted account has said.
   void Forget(const std::string& player);
 

@@ -316,10 +316,15 @@ class PlayingOnTest : public ResidentTablesTest {
       player.Ask<net::LeaveRoomResponsePacket>(Peer::Action::LeaveRoom, net::LeaveRoomRequestPacket{last->room});
     }
   }
-  void Search(Peer& player) {
+  std::vector<net::RoomInfo> Find(Peer& player) {
     const net::FindRoomsRequestPacket search{"FourPlayerStandardRoom", true, game};
-    const auto found = player.Ask<net::FindRoomsResponsePacket>(Peer::Action::FindRooms, search);
-    if (!found.roomInfos->empty()) return Join(player, found.roomInfos->back().id);
+    return *player.Ask<net::FindRoomsResponsePacket>(Peer::Action::FindRooms, search).roomInfos;
+  }
+  void Search(Peer& player) {
+    const std::vector<net::RoomInfo> found = Find(player);
+    found.empty() ? Open(player) : Join(player, found.back().id);
+  }
+  void Open(Peer& player) {
     net::RoomOption option{.properties = game};
     const models::RoomMetaData meta{.haveVisitor = true, .haveAi = true, .playersCount = 4, .roomCondition = 1};
     option.properties->emplace("room_meta_data", models::Serialize(meta));
@@ -429,6 +434,22 @@ TEST_F(PlayingOnTest, AFriendIsCalledToTheNextGameUnlessTheyDontWantIt) {
     End(host);
     CloseResult(host);
   }
+}
+
+TEST_F(PlayingOnTest, WhoeverBlocksAFriendIsNoLongerLedToTheirTable) {
+  Player shirin(*services, "one"), farhad(*services, "two");
+  Core& core = services->Shared();
+  core.database.Transaction([&] {
+    players::AskFriend(core, shirin.id, farhad.id);
+    players::AnswerFriend(core, farhad.id, shirin.id, true);
+  });
+  Peer host(*services, "realtime", shirin.id), guest(*services, "realtime", farhad.id);
+  Peer stranger(*services, "realtime", "stranger");
+  for (Peer* const player : {&host, &stranger}) Open(*player);
+  realTime().Await(shirin.id, farhad.id, true);
+  EXPECT_EQ(Find(guest).size(), 1u) << "she has invited him";
+  farhad.Put("action_block/", {{"action", "block"}, {"client_id", shirin.id}});
+  EXPECT_EQ(Find(guest).size(), 2u);
 }
 
 TEST_F(PlayingOnTest, ThePartnerStaysAndSaysSoOnce) {
