@@ -38,11 +38,12 @@ void Removals::WatchSilence(const std::string& player) { silent_[player] = {Cloc
 void Removals::Tick() {
   for (auto* const waiting : {&leaving_, &silent_}) {
     while (true) {
-      const auto due = std::ranges::find_if(*waiting, [](const auto& exit) { return Clock::now() >= exit.second.at; });
+      const auto due =
+          std::ranges::find_if(*waiting, [](const auto& entry) { return Clock::now() >= entry.second.at; });
       if (due == waiting->end()) break;
-      const auto [player, exit] = *due;
+      const auto [player, removal] = *due;
       waiting->erase(due);
-      if (room_.HasSeat(player)) room_.Leave(player, exit.becomesInactive);
+      if (room_.HasSeat(player)) room_.Leave(player, removal.becomesInactive);
     }
   }
 }
