@@ -203,11 +203,15 @@ std::size_t WaitingRoom::Kept() const {
   return awaited.size() - awaited.count({});
 }
 
-std::size_t WaitingRoom::Places() const {
+std::size_t WaitingRoom::TakenOrKept() const {
   // A clan's duel isn't kept for whoever may want to play on. Otherwise another member would wait alone at a table of
   // their own, perhaps for ever.
   const std::set<std::string> invited = Invited();
-  const std::size_t taken = Taken() + (isForClan_ ? invited.size() - invited.count({}) : Kept());
+  return Taken() + (isForClan_ ? invited.size() - invited.count({}) : Kept());
+}
+
+std::size_t WaitingRoom::Places() const {
+  const std::size_t taken = TakenOrKept();
   return !HasWaitedEnough() && taken < Seats() ? Seats() - taken : 0;
 }
 
@@ -231,7 +235,7 @@ void WaitingRoom::Await(const std::string& host, const std::string& friendId, bo
     if (const auto waiting = here_.find(host); waiting != here_.end()) waiting->second = Clock::now();
     // If more people are invited than the table has seats for, residents who are still on their way to it give up their
     // places, the last one first.
-    while (!called_.empty() && Taken() + Kept() > Seats()) {
+    while (!called_.empty() && TakenOrKept() > Seats()) {
       const Called last = std::move(called_.back());
       called_.pop_back();
       for (const std::string& caller : last.hosts) services_.decline(last.player.playerId, caller, false);
@@ -264,7 +268,7 @@ bool WaitingRoom::InviteResident(const std::string& host, RoomOnlinePlayer resid
   // Residents can't be invited to tables for two, except for a clan's friendly duels: in a duel between clans the
   // computer's defeat would cost its clan points.
   const bool takesResidents = isForClan_ || (TakesComputerPlayers() && Seats() > 2);
-  if (!isFree || !takesResidents || Taken() + Kept() >= Seats()) {
+  if (!isFree || !takesResidents || TakenOrKept() >= Seats()) {
     // Only the first refusal gives the player time to invite somebody else. Otherwise they could keep the others at the
     // table waiting by inviting the same resident again and again.
     if (!std::exchange(invitations_[id], {.host = host, .isRefused = true}).isRefused) PostponeBy(refusalIsRead);

@@ -156,6 +156,8 @@ class WaitingRoom {
   // How many seats are kept for friends who may still come. Once somebody at the table has waited long enough, it is
   // none.
   std::size_t Kept() const;
+  // How many seats are free neither to strangers nor to residents.
+  std::size_t TakenOrKept() const;
   // Whether somebody at a table that everybody can join has waited so long that the game begins without any further
   // waiting. Otherwise players who come and go, or invite friends who never come, could keep them from playing.
   bool HasWaitedEnough() const;

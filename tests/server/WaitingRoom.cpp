@@ -198,6 +198,10 @@ TEST_F(WaitingRoomTest, AResidentOfTheClanComesToWhoeverWaitsForItsMembers) {
   EXPECT_EQ(People(), "a") << "b still looks at the result";
   Enter("c");
   EXPECT_EQ(People(), "ac") << "another member needn't wait alone";
+  room->Leave("c", false);
+  room->InviteResident("a", {.playerId = std::string("N")}, true);
+  Pass(5);
+  EXPECT_EQ(People(), "aN") << "nor need a wait for b";
   services.companions = std::make_shared<Companions>();
 
   Open("DuelRoom", meta);
