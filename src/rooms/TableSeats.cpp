@@ -60,7 +60,7 @@ void TableSeats::DisableHokmUI() {
 
 bool TableSeats::IsCovered() {
   const TableView* const view = OpenTable();
-  return !view || !view->IsShown() || (view->roundResult && view->roundResult->IsShown());
+  return !view || !view->IsShown() || view->IsCovered();
 }
 
 bool TableSeats::IsSilent() {

@@ -23,8 +23,8 @@ class TableSeats {
   // Whether such a message would disturb: another one stands there now, or the player has to choose something there.
   static bool IsBusy();
   static void DisableHokmUI();
-  // Whether signs and speech bubbles at the seats are hidden now, because the table isn't open yet or the result of a
-  // round covers it.
+  // Whether signs and speech bubbles at the seats are hidden now, because the table isn't open yet or a result covers
+  // it.
   static bool IsCovered();
   // Whether players can't send emojis and phrases at the table now.
   static bool IsSilent();

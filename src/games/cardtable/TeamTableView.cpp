@@ -97,6 +97,10 @@ Routine TeamTableView::ShowFinalScore(std::array<int, 2> points) {
   endGamePanel->SetActive(false);
 }
 
+bool TeamTableView::IsCovered() const {
+  return CardTableView::IsCovered() || (endGamePanel && endGamePanel->IsShown());
+}
+
 void TeamTableView::Clear() {
   CardTableView::Clear();
   if (endGamePanel) endGamePanel->SetActive(false);

@@ -45,6 +45,7 @@ class TeamTableView : public CardTableView {
   void SetSeats(int count, int ownSeat = 0) override;
   void SetWatched(bool isWatched) override;
   Routine ShowFinalScore(std::array<int, 2> points) override;
+  bool IsCovered() const override;
   void Clear() override;
   static void Describe(Type& type);
 };

@@ -221,6 +221,8 @@ void TableView::EndTableNews() {
 
 Routine TableView::ShowFinalScore(std::array<int, 2>) { co_return; }
 
+bool TableView::IsCovered() const { return roundResult && roundResult->IsShown(); }
+
 void TableView::Clear() {
   isSyncing = isSilent = false;
   audience.reset();

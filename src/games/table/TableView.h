@@ -106,6 +106,8 @@ class TableView : public Component, public BackListener, public BackStep {
   virtual void DisableHokmUI() {}
   // Whether the player has a panel in the middle of the table on which they choose something, such as the trump.
   virtual bool IsChoiceOpen() const { return false; }
+  // Whether the result of a round or the final score covers the table.
+  virtual bool IsCovered() const;
   // Removes everything from the table that belongs to the last game.
   virtual void Clear();
 
