@@ -87,6 +87,7 @@ void ShowIcon(SDL_Window* window) {
 
 struct Window::Inside {
   World& world;
+  const Options options;
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
   std::unique_ptr<Renderer> renderer;
@@ -104,7 +105,6 @@ struct Window::Inside {
   // isn't enough, because OpenGL notices a window's new size only after it has shown another frame.
   int timesToShow = 0;
   static constexpr int untilSizeIsKnown = 3;
-  bool isOffscreen = false;
   bool isCatchingUp = false;
   float scale = 0;
   int width = 0;
@@ -114,7 +114,7 @@ struct Window::Inside {
   Pointer pointer = Pointer::Arrow;
   std::map<Pointer, SDL_Cursor*> pointers;
 
-  explicit Inside(World& world) : world(world) {}
+  Inside(World& world, const Options& options) : world(world), options(options) {}
   ~Inside() { Close(); }
 
   void FindDisplay() {
@@ -126,21 +126,39 @@ struct Window::Inside {
     if (!isSeen && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) throw Error("there is no display");
   }
 
-  void Open(const Options& options) {
+  void Open() {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // nothing with depth is drawn on the window itself
     constexpr std::uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-    window = options.isOffscreen ? SDL_CreateWindow("", 0, 0, options.width, options.height, flags)
-                                 : WindowPlace::Open("Veloria", flags);
+    window = options.isOffscreen ? OpenOffscreen(flags) : WindowPlace::Open("Veloria", flags);
     Check(window, "the window can't be opened");
     if (!options.isOffscreen) log::Guard("The window's icon", [this] { ShowIcon(window); });
     context = SDL_GL_CreateContext(window);
     Check(context, "OpenGL ES 3 is missing");
     SDL_GL_SetSwapInterval(options.isOffscreen ? 0 : 1);
-    SDL_StopTextInput();
     renderer = std::make_unique<Renderer>();
+  }
+
+  SDL_Window* OpenOffscreen(std::uint32_t flags) const {
+    return SDL_CreateWindow("", 0, 0, options.width, options.height, flags);
+  }
+
+  void OpenByAnyMeans() {
+    try {
+      Open();
+    } catch (const Error& error) {
+      // The graphics card may be too old for OpenGL ES 3. The environment variable LIBGL_ALWAYS_SOFTWARE then makes the
+      // processor draw instead. It must be set before the graphics library looks for cards.
+      constexpr const char* processorDraws = "LIBGL_ALWAYS_SOFTWARE";
+      if (std::getenv(processorDraws)) throw;
+      log::Warning(std::string("The processor draws, since the graphics card can't: ") + error.what());
+      Close();
+      setenv(processorDraws, "1", 1);
+      FindDisplay();
+      Open();
+    }
   }
 
   void Close() {
@@ -168,6 +186,10 @@ struct Window::Inside {
 
   // Draws those parts of the picture that have changed since the last frame.
   void Draw() {
+    if (!renderer) {
+      SDL_DestroyWindow(window);
+      OpenByAnyMeans();
+    }
     Measure();
     const bool isTidied = textures.Tidy();
     order.Collect(world);
@@ -226,12 +248,11 @@ struct Window::Inside {
   }
 };
 
-Window::Window(World& world, Options options) : inside_(std::make_unique<Inside>(world)) {
+Window::Window(World& world, Options options) : inside_(std::make_unique<Inside>(world, options)) {
   // Calls this function of the SDL library once before there are other threads. Its first call finds out what the
   // processor can do, and if several threads make it at once, SDL may believe for the whole run that it can't convert
   // sound.
   SDL_HasSSE2();
-  inside_->isOffscreen = options.isOffscreen;
   if (options.isOffscreen) {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   } else {
@@ -249,19 +270,15 @@ Window::Window(World& world, Options options) : inside_(std::make_unique<Inside>
   // Makes the click that brings the window to the front count as a tap, too.
   SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
   inside_->FindDisplay();
-  try {
-    inside_->Open(options);
-  } catch (const Error& error) {
-    // The graphics card may be too old for OpenGL ES 3. The environment variable LIBGL_ALWAYS_SOFTWARE then makes the
-    // processor draw instead. It must be set before the graphics library looks for cards.
-    constexpr const char* processorDraws = "LIBGL_ALWAYS_SOFTWARE";
-    if (std::getenv(processorDraws)) throw;
-    log::Warning(std::string("The processor draws, since the graphics card can't: ") + error.what());
-    inside_->Close();
-    setenv(processorDraws, "1", 1);
-    inside_->FindDisplay();
-    inside_->Open(options);
+  if (options.isOffscreen) {
+    // Most games without a display are tests that never draw. Loading OpenGL would take a third of their time, so it
+    // waits for the first screenshot.
+    inside_->window = inside_->OpenOffscreen(0);
+    Check(inside_->window, "the window can't be opened");
+  } else {
+    inside_->OpenByAnyMeans();
   }
+  SDL_StopTextInput();
   inside_->Measure();
   presentWindow = this;
   world.On(World::Phase::Input, [this] { Listen(); });
@@ -312,7 +329,8 @@ void Window::ToggleFullScreen() {
 void Window::Draw() {
   // Draws nothing while nobody can see the window. A hidden window is drawn only for a screenshot, or when it is
   // restored.
-  if (inside_->isOffscreen || inside_->isCatchingUp || (SDL_GetWindowFlags(inside_->window) & SDL_WINDOW_MINIMIZED))
+  if (inside_->options.isOffscreen || inside_->isCatchingUp ||
+      (SDL_GetWindowFlags(inside_->window) & SDL_WINDOW_MINIMIZED))
     return;
   inside_->Draw();
   inside_->Show();
@@ -376,7 +394,7 @@ void Window::Run() {
     const auto due = now + frame;
     if (due - Clock::now() > std::chrono::milliseconds(2)) inside_->world.queue.DrainUntil(due);
   }
-  if (!inside_->isOffscreen) WindowPlace::Keep(inside_->window);
+  if (!inside_->options.isOffscreen) WindowPlace::Keep(inside_->window);
 }
 
 // --- Input ---
