@@ -1,5 +1,6 @@
 #include "server/TestAnswers.h"
 
+#include "base/Clock.h"
 #include "base/Json.h"
 
 namespace veloria::server {
@@ -35,8 +36,11 @@ std::optional<TestAnswer> TestAnswers::Take(const std::string& path) {
 }
 
 void TestAnswers::Wait(std::chrono::milliseconds delay) {
+  const Clock::time_point due = Clock::now() + delay;
+  // A test that controls the clock doesn't wake this thread when the answer is due.
+  const std::chrono::milliseconds step = Clock::IsShared() ? std::chrono::milliseconds(1) : delay;
   std::unique_lock lock(mutex_);
-  ending_.wait_for(lock, delay, [this] { return ended_; });
+  while (!ended_ && Clock::now() < due) ending_.wait_for(lock, step);
 }
 
 void TestAnswers::End() {

@@ -10,6 +10,7 @@
 #include <mutex>
 #include <thread>
 
+#include "base/Clock.h"
 #include "base/Error.h"
 #include "base/OutsideWork.h"
 #include "base/QuietWarnings.h"
@@ -21,8 +22,6 @@
 namespace veloria::http {
 
 namespace {
-
-using Clock = std::chrono::steady_clock;
 
 constexpr Duration progressPause{100};
 constexpr std::size_t placesAtGate[] = {8, 3, 2};  // how many HTTP requests of each `RequestClass` may run at once
@@ -249,6 +248,8 @@ class Client::Worker {
   void Deliver(Transfer& transfer, Reply reply);
   int EndPauses();
 
+  static constexpr int longestPatience = 60'000;  // in milliseconds, while nothing is due
+
   MainThreadQueue::Link link_;
   std::atomic<bool> isEnding_ = false;
 
@@ -292,6 +293,8 @@ void Client::Worker::Run() {
       const auto left = std::chrono::ceil<Duration>(transfer->deadline - Clock::now()).count();
       patience = static_cast<int>(std::clamp<std::int64_t>(left, 0, patience));
     }
+    // A test that controls the clock doesn't wake this thread when something is due.
+    if (Clock::IsShared() && patience < longestPatience) patience = std::min(patience, 1);
     curl_multi_poll(multi_.get(), nullptr, 0, patience, nullptr);
   }
 }
@@ -368,16 +371,15 @@ void Client::Worker::Deliver(Transfer& transfer, Reply reply) {
 // Runs the functions that were passed to `After` and whose waiting time is over. Returns the milliseconds until the
 // next of them is due.
 int Client::Worker::EndPauses() {
-  constexpr int longest = 60'000;
   std::scoped_lock lock(mutex_);
   const auto now = Clock::now();
   while (!pauses_.empty() && pauses_.begin()->first <= now) {
     link_.Post(std::move(pauses_.begin()->second));
     pauses_.erase(pauses_.begin());
   }
-  if (pauses_.empty()) return longest;
+  if (pauses_.empty()) return longestPatience;
   const auto left = std::chrono::ceil<Duration>(pauses_.begin()->first - now).count();
-  return static_cast<int>(std::min<std::int64_t>(left, longest));
+  return static_cast<int>(std::min<std::int64_t>(left, longestPatience));
 }
 
 Client::Client(MainThreadQueue& queue) {
@@ -398,9 +400,7 @@ void Client::Send(Request request, std::function<void(Reply)> onDone, std::funct
   worker_->Add(std::move(transfer));
 }
 
-void Client::After(Duration pause, std::function<void()> work) {
-  worker_->Add(Clock::now() + pause, [work = std::move(work), awaited = std::make_shared<OutsideWork>()] { work(); });
-}
+void Client::After(Duration pause, std::function<void()> work) { worker_->Add(Clock::now() + pause, std::move(work)); }
 
 void SetHeader(Headers& headers, std::string_view name, std::string value) {
   for (auto& [present, old] : headers) {

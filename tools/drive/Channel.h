@@ -14,7 +14,7 @@ class Channel {
     Order = 'o',  // tells a player's game to run this line of the test script
     // Tells a player's game to run this line of the test script, while the other players' games stand still.
     OrderAlone = 'a',
-    // Tells a player's game to run one frame. A game sends the same message to let the other games run one.
+    // Tells a player's game to run until the clock's next step. A game sends the same message to let the others do so.
     Frame = 'f',
     Ask = 'p',     // asks a player's game for one of its stored settings
     Leave = 'l',   // tells a player's game to end its process

@@ -51,8 +51,11 @@ class Playing {
 
   void Hear(const Channel::Message& message) {
     if (message.kind == Channel::Kind::Frame) {
-      if (!habit_.empty()) player_.PlayAlong(habit_);
-      return OwnFrame();
+      for (int i = 0; i < framesPerMoment; ++i) {
+        if (!habit_.empty()) player_.PlayAlong(habit_);
+        OwnFrame();
+      }
+      return;
     }
     player_.Release();
     isAlone_ = message.kind == Channel::Kind::OrderAlone;
@@ -64,23 +67,38 @@ class Playing {
   }
 
  private:
-  // Runs one frame of this player's game, and tells the test driver to let the other players' games run one, too.
+  // Runs one frame of this player's game. With each step of the clock, the test driver lets the other players' games
+  // run as many frames.
   void Frame() {
-    if (++frames_ % framesPerMoment == 0) SharedTime::MoveOn(moment);
-    if (!isAlone_) driver_.Send(Channel::Kind::Frame);
+    const bool isMoment = ++frames_ % framesPerMoment == 0;
+    if (isMoment) SharedTime::MoveOn(moment);
+    if (isMoment && !isAlone_) driver_.Send(Channel::Kind::Frame);
     OwnFrame();
-    if (!isAlone_ && !driver_.Receive()) throw Error("the driver is gone");
+    if (isMoment && !isAlone_ && !driver_.Receive()) throw Error("the driver is gone");
   }
 
-  // Runs one frame of this game only. Normally frames are faster than in reality; while the game waits for a server's
-  // answer, a frame takes its real time.
+  // Runs one frame of this game only, which is much faster than in reality.
   void OwnFrame() {
-    if (OutsideWork::IsAwaited()) std::this_thread::sleep_for(std::chrono::duration<double>(frame));
+    AwaitAnswers();
     if (!game_.GetWorld().HasQuit()) game_.GetWorld().Step(frame);
     if (recorder_ && !recorder_->Frame()) recorder_.reset();
   }
 
+  // Gives the server the real time that its answers need, but never more than a frame would take in reality. Over a
+  // broken link no answer comes, so there the game hardly waits.
+  void AwaitAnswers() {
+    using Real = std::chrono::steady_clock;
+    const Real::time_point latest = Real::now() + std::chrono::duration_cast<Real::duration>(
+                                                      std::chrono::duration<double>(isLinkSound_ ? frame : 0));
+    while (OutsideWork::IsAwaited()) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      game_.GetWorld().queue.Drain();  // receives the answers
+      if (Real::now() >= latest) return;
+    }
+  }
+
   void SetLink(bool isThere) {
+    isLinkSound_ = isThere;
     isThere ? network_->Restore() : network_->Cut();
     Application::SetReachable(isThere);
   }
@@ -88,9 +106,9 @@ class Playing {
   void Do(const std::string& line);
 
   static constexpr double frame = ScriptedPlayer::frame;
-  // All games and the server share a simulated clock. It only moves on in every third frame, because each step wakes
+  // All games and the server share a simulated clock. It only moves on in every sixth frame, because each step wakes
   // many threads.
-  static constexpr int framesPerMoment = 3;
+  static constexpr int framesPerMoment = 6;
   static constexpr auto moment =
       std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(frame * framesPerMoment));
   const PersonSettings& settings_;
@@ -101,6 +119,7 @@ class Playing {
   std::unique_ptr<Recorder> recorder_;
   // The buttons that this player taps again and again while the test script controls another player.
   std::string habit_;
+  bool isLinkSound_ = true;  // whether the server's answers reach this player
   bool isAlone_ = true;
   int frames_ = 0;
 };
@@ -170,6 +189,7 @@ void Playing::Do(const std::string& line) {
   } else if (command == "stall") {
     if (!network_) throw Error("there is no link without --services");
     network_->Stall();
+    isLinkSound_ = false;
   } else if (command == "say") {
     Microphone::Say(static_cast<float>(Number(first, 1)));
   } else if (command == "shot") {

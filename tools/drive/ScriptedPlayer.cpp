@@ -167,7 +167,11 @@ void ScriptedPlayer::Tap(const std::string& path, double seconds) {
   RunUntil(longest, [&] { return !Input::Get().HasJustShifted(Find(path)); });
   ScrollTo(Find(path));
   RunUntil(longest, [&] { return !Input::Get().IsLeftOver(ReachablePoint(Find(path))); });
+  const double before = Time::SinceStart();
   Touch(ReachablePoint(Find(path)));
+  // A button that has moved away below the finger wasn't tapped. A person then taps again.
+  const bool hasMoved = Input::Get().LastTap() < before && IsShown(path) && Input::Get().HasJustShifted(Find(path));
+  if (hasMoved) Tap(path, seconds);
 }
 
 // If the object lies beyond the edge of a list, scrolls the list until it is visible.

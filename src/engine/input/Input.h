@@ -68,6 +68,8 @@ class Input {
   void ForgetWindow();
   // Whether this button has moved just now, or scrolls by so fast that nobody can have aimed at its present position.
   bool HasJustShifted(const Object& key) const;
+  // When a tap last had an effect, in seconds since the start.
+  double LastTap() const { return lastTap_; }
   // Whether a tap at this position would be ignored, because it belongs to a series of quick taps that began before a
   // window opened.
   bool IsLeftOver(Vec2 place);
