@@ -2,7 +2,8 @@
 #   veloria_library(NAME LINK ...)   the folder's sources as one static library, with the folder's tests and benchmarks;
 #                                    FUZZED names the sources that its fuzz tests compile again, to see which code they
 #                                    reach. With FOLDERS, the library has only these subfolders; the library that the
-#                                    folder adds last, without FOLDERS, has all others, and the tests of the whole folder
+#                                    folder adds last, without FOLDERS, has all others, and the tests of the whole
+#                                    folder. With TEST_PROCESSES, these run in so many processes at once
 #   veloria_program(NAME LINK ...)   the folder's sources as a program
 #
 # Tests of src/models lie in tests/models, its benchmarks in bench/models. `ninja test-models` builds and
@@ -92,7 +93,10 @@ function(veloria_sources out folder)
 endfunction()
 
 function(veloria_library name)
-  cmake_parse_arguments(arg "COMPONENTS" "" "FOLDERS;LINK;LINK_PRIVATE;FUZZED" ${ARGN})
+  cmake_parse_arguments(arg "COMPONENTS" "TEST_PROCESSES" "FOLDERS;LINK;LINK_PRIVATE;FUZZED" ${ARGN})
+  if(NOT arg_TEST_PROCESSES)
+    set(arg_TEST_PROCESSES 1)
+  endif()
   cmake_path(RELATIVE_PATH CMAKE_CURRENT_SOURCE_DIR BASE_DIRECTORY ${CMAKE_SOURCE_DIR} OUTPUT_VARIABLE place)
   string(REGEX REPLACE "^src/" "" place ${place})
   if(arg_FOLDERS)
@@ -108,7 +112,7 @@ function(veloria_library name)
     get_property(taken DIRECTORY PROPERTY VELORIA_TAKEN)
     list(REMOVE_ITEM sources ${taken})
     set(places ${place})
-    set_property(GLOBAL APPEND PROPERTY VELORIA_TESTED "${name}|${place}")
+    set_property(GLOBAL APPEND PROPERTY VELORIA_TESTED "${name}|${place}|${arg_TEST_PROCESSES}")
   endif()
   add_library(${name} STATIC ${sources})
   set_property(GLOBAL APPEND PROPERTY VELORIA_LIBRARIES ${name})
@@ -200,6 +204,7 @@ function(veloria_finish)
     string(REPLACE "|" ";" entry "${entry}")
     list(GET entry 0 library)
     list(GET entry 1 place)
+    list(GET entry 2 processes)
     veloria_below(below ${library})
     veloria_sources(sources ${CMAKE_SOURCE_DIR}/tests/${place})
     list(FILTER sources EXCLUDE REGEX "\\.fuzz\\.cpp$")
@@ -211,11 +216,19 @@ function(veloria_finish)
       add_executable(${test} ${sources})
       target_link_libraries(${test} PRIVATE ${library} GTest::gmock GTest::gtest_main)
       target_precompile_headers(${test} REUSE_FROM veloria-precompiled-tests)
-      add_test(NAME ${place} COMMAND ${test} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-      # Each build folder has its own folder for temporary files, because tests of several checkouts may run at once.
-      set(scratch ${CMAKE_BINARY_DIR}/scratch/${place})
-      file(MAKE_DIRECTORY ${scratch})
-      set_tests_properties(${place} PROPERTIES ENVIRONMENT TEST_TMPDIR=${scratch})
+      foreach(process RANGE 1 ${processes})
+        set(name ${place})
+        if(processes GREATER 1)
+          string(APPEND name -${process})
+        endif()
+        math(EXPR share "${process} - 1")
+        add_test(NAME ${name} COMMAND ${test} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+        # Each build folder has its own folder for temporary files, because tests of several checkouts may run at once.
+        set(scratch ${CMAKE_BINARY_DIR}/scratch/${name})
+        file(MAKE_DIRECTORY ${scratch})
+        set_tests_properties(${name} PROPERTIES ENVIRONMENT
+                             "TEST_TMPDIR=${scratch};GTEST_TOTAL_SHARDS=${processes};GTEST_SHARD_INDEX=${share}")
+      endforeach()
       set(needed ${library} ${below})
       foreach(source IN LISTS sources)
         file(STRINGS ${source} opens_game REGEX "tests/MainScene.h")
@@ -271,7 +284,7 @@ function(veloria_fuzzers library place)
     cmake_path(GET source STEM name)
     add_executable(fuzz-${name} ${source} ${fuzzed})
     target_link_libraries(fuzz-${name} PRIVATE ${library})
-    target_compile_options(fuzz-${name} PRIVATE -fsanitize=fuzzer,address,undefined)
+    target_compile_options(fuzz-${name} PRIVATE -g1 -fsanitize=fuzzer,address,undefined)
     target_link_options(fuzz-${name} PRIVATE -fsanitize=fuzzer,address,undefined)
     add_test(NAME fuzz-${name} COMMAND fuzz-${name} -max_total_time=5 -verbosity=0 -print_final_stats=0
              -artifact_prefix=${CMAKE_BINARY_DIR}/)
