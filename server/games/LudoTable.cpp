@@ -97,7 +97,7 @@ void LudoTable::MoveNut(int seat, int nut) {
   const Events events = game_.Apply(seat, rules::ludo::MoveNut{nut});
   const NutMoved& moved = *Find<NutMoved>(events);
   const float hop = static_cast<float>(meta.moveNutDelayInMilliseconds) / 1000;
-  Seconds shows(pauses::Walking(static_cast<int>(moved.walk.size()), hop) + pauses::link);
+  Seconds shows(pauses::Walking(static_cast<int>(game_.WalkOf(moved).size()), hop) + pauses::link);
   if (Find<NutKicked>(events)) shows += Seconds(pauses::Striking(hop));
   if (game_.WinNutCount(seat) == game_.NutCount()) shows += Seconds(pauses::homeIsSeen);
   // The moved pieces are sent before the turn passes to the next player, since clients move them by the number of the

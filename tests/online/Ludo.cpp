@@ -26,7 +26,7 @@ struct LudoNotes : LudoScreen {
     if (events.empty()) game = now;
     for (const rules::ludo::Event& event : events) {
       if (const auto* moved = std::get_if<NutMoved>(&event)) {
-        game.table.places[moved->seat][moved->nut] = moved->walk.back();
+        game.table.places[moved->seat][moved->nut] = moved->to;
       } else if (const auto* kicked = std::get_if<NutKicked>(&event)) {
         game.table.places[kicked->seat][kicked->nut] = YardPlace(kicked->nut);
       }

@@ -156,7 +156,7 @@ Routine ClassicLudoUIHelper::Roll(int value, bool canMove) {
 bool ClassicLudoUIHelper::IsWinning(const NutMoved& move) const {
   const Board board = shown_.GetBoard();
   const int seat = shown_.BoardSeat(move.seat);
-  if (board.IsPlayerInSafeHouse(move.from, seat) || !board.IsPlayerInSafeHouse(move.walk.back(), seat)) return false;
+  if (board.IsPlayerInSafeHouse(move.from, seat) || !board.IsPlayerInSafeHouse(move.to, seat)) return false;
   const Settings& settings = shown_.settings;
   const int needed = settings.isFriendly ? settings.winCondition : shown_.NutCount();
   return shown_.WinNutCount(move.seat, settings.isFriendly) >= needed - 1;
@@ -167,9 +167,8 @@ Routine ClassicLudoUIHelper::Walk(NutMoved move) {
   const bool isWinning = IsWinning(move);
   const int home = shown_.GetBoard().GetPlayerSafeHouseStartPosition(shown_.BoardSeat(move.seat));
   co_await Seconds(rules::pauses::pieceStarts);
-  for (std::size_t i = 0; i < move.walk.size(); ++i) {
-    const int place = move.walk[i];
-    const bool isLast = i + 1 == move.walk.size();
+  for (const int place : shown_.WalkOf(move)) {
+    const bool isLast = place == move.to;
     if (isWinning && place == home) {
       SetWinnerCam(move.seat);
       nut.SetAnimTrigger("Happy");
@@ -187,7 +186,7 @@ Routine ClassicLudoUIHelper::Walk(NutMoved move) {
     co_await Hop(Ref(nut), place, isLast);
     co_await Seconds(rules::pauses::pieceRests);
   }
-  shown_.table.places[move.seat][move.nut] = move.walk.back();
+  shown_.table.places[move.seat][move.nut] = move.to;
 }
 
 Routine ClassicLudoUIHelper::Hop(Ref<LudoNut> hopping, int place, bool isLast) {

@@ -55,11 +55,11 @@ LudoNut* LudoPieces::FindNut(int place, const LudoNut* except) const {
 void LudoPieces::ReadyNutsToPlay(int seat, const std::vector<int>& nuts, int moveAmount) {
   for (const int index : nuts) {
     LudoNut& nut = Nut(seat, index);
-    const std::vector<int> walk = shown_.GetCurrentNutPossibility(seat, index, moveAmount);
+    const std::optional<int> place = shown_.GetCurrentNutPossibility(seat, index, moveAmount);
     nut.ToggleInteractable(true);
-    if (walk.empty()) continue;
-    const Vec3 target = PlaceOf(seat, index, walk.back());
-    effects->ActivateTargetablePlaceParticle(target, FindNut(walk.back(), &nut) != nullptr);
+    if (!place) continue;
+    const Vec3 target = PlaceOf(seat, index, *place);
+    effects->ActivateTargetablePlaceParticle(target, FindNut(*place, &nut) != nullptr);
     nut.SetTargetColliderPlace(target);
   }
 }

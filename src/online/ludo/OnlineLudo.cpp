@@ -164,7 +164,7 @@ bool OnlineLudo::Send(const Move& move) {
         models::ludo::MoveNut wish;
         wish.movedAs = seats_.me;
         wish.nutId = id;
-        wish.targetPosition = Turned(game_.GetCurrentNutPossibility(0, choice.nut, game_.table.dice).back(), corner_);
+        wish.targetPosition = Turned(*game_.GetCurrentNutPossibility(0, choice.nut, game_.table.dice), corner_);
         return calls.Call("OnMoveNut", {models::ToString(wish)});
       }};
   return std::visit(send, move);

@@ -37,26 +37,27 @@ bool Game::CanLand(int seat, int place) const {
          (SideOf(there->seat) != SideOf(seat) && place != GetBoard().GetPlayerEnterPosition(BoardSeat(there->seat)));
 }
 
-std::vector<int> Game::GetCurrentNutPossibility(int seat, int nut, int moveAmount) const {
+std::optional<int> Game::GetCurrentNutPossibility(int seat, int nut, int moveAmount) const {
   const Board board = GetBoard();
   const int boardSeat = BoardSeat(seat), place = table.places[seat][nut];
-  if (place < 0) return moveAmount == 6 ? std::vector{board.GetPlayerEnterPosition(boardSeat)} : std::vector<int>{};
-  const int steps = board.CountSteps(boardSeat, place);
+  if (place < 0) return moveAmount == 6 ? std::optional(board.GetPlayerEnterPosition(boardSeat)) : std::nullopt;
+  const int steps = board.CountSteps(boardSeat, place) + moveAmount;
+  return steps <= board.GetLastStep() ? std::optional(board.GetPosition(boardSeat, steps)) : std::nullopt;
+}
+
+std::vector<int> Game::WalkOf(const NutMoved& move) const {
+  if (move.from < 0) return {move.to};
+  const Board board = GetBoard();
+  const int boardSeat = BoardSeat(move.seat), last = board.CountSteps(boardSeat, move.to);
   std::vector<int> walk;
-  if (steps + moveAmount > board.GetLastStep()) return walk;
-  walk.reserve(moveAmount);
-  for (int i = 1; i <= moveAmount; ++i) walk.push_back(board.GetPosition(boardSeat, steps + i));
+  for (int steps = board.CountSteps(boardSeat, move.from) + 1; steps <= last; ++steps)
+    walk.push_back(board.GetPosition(boardSeat, steps));
   return walk;
 }
 
-// Whether a piece can move by this number of steps. Computer players and screens ask this very often, so the function
-// looks only at the last place, not at the whole way.
 bool Game::CanMove(int nut, int moveAmount) const {
-  const Board board = GetBoard();
-  const int boardSeat = BoardSeat(table.turn), place = table.places[table.turn][nut];
-  if (place < 0) return moveAmount == 6 && CanLand(table.turn, board.GetPlayerEnterPosition(boardSeat));
-  const int steps = board.CountSteps(boardSeat, place) + moveAmount;
-  return steps <= board.GetLastStep() && CanLand(table.turn, board.GetPosition(boardSeat, steps));
+  const std::optional<int> target = GetCurrentNutPossibility(table.turn, nut, moveAmount);
+  return target && CanLand(table.turn, *target);
 }
 
 std::vector<int> Game::GetAllPossibilities(int moveAmount) const {
@@ -78,13 +79,12 @@ bool Game::CheckPlayerNut(int seat) const {
 }
 
 std::vector<Move> Game::LegalMoves(int seat) const {
+  if (seat != table.turn || table.phase == Phase::Over) return {};
+  if (table.phase == Phase::Roll) return {Roll{1}, Roll{2}, Roll{3}, Roll{4}, Roll{5}, Roll{6}};
   std::vector<Move> moves;
-  if (seat != table.turn) return moves;
-  moves.reserve(6);
-  if (table.phase == Phase::Roll)
-    for (int value = 1; value <= 6; ++value) moves.push_back(Roll{value});
-  else if (table.phase == Phase::Move)
-    for (int nut : GetAllPossibilities(table.dice)) moves.push_back(MoveNut{nut});
+  moves.reserve(maxNuts);
+  for (int nut = 0; nut < NutCount(); ++nut)
+    if (CanMove(nut, table.dice)) moves.push_back(MoveNut{nut});
   return moves;
 }
 
@@ -99,6 +99,7 @@ bool Game::IsLegal(int seat, const Move& move) const {
 Events Game::Apply(int seat, const Move& move) {
   if (!IsLegal(seat, move)) throw Error("Ludo: seat " + std::to_string(seat) + " may not do this now");
   Events events;
+  events.reserve(3);
   std::visit([&](const auto& known) { Do(seat, known, events); }, move);
   return events;
 }
@@ -106,20 +107,20 @@ Events Game::Apply(int seat, const Move& move) {
 void Game::Do(int seat, const Roll& move, Events& events) {
   events.push_back(Rolled{seat, move.value});
   table.dice = move.value;
-  if (!GetAllPossibilities(move.value).empty()) {
-    table.phase = Phase::Move;
-    return;
-  }
+  for (int nut = 0; nut < NutCount(); ++nut)
+    if (CanMove(nut, move.value)) {
+      table.phase = Phase::Move;
+      return;
+    }
   events.push_back(NoMoves{seat});
   EndTurn();
 }
 
 void Game::Do(int seat, const MoveNut& move, Events& events) {
-  std::vector<int> walk = GetCurrentNutPossibility(seat, move.nut, table.dice);
-  const int target = walk.back();
+  const int target = *GetCurrentNutPossibility(seat, move.nut, table.dice);
   const std::optional<Nut> kicked = FindNut(target);
   int& place = table.places[seat][move.nut];
-  events.push_back(NutMoved{seat, move.nut, place, std::move(walk)});
+  events.push_back(NutMoved{seat, move.nut, place, target});
   place = target;
   if (kicked) {
     table.places[kicked->seat][kicked->nut] = YardPlace(kicked->nut);

@@ -53,7 +53,7 @@ struct NutMoved {
   int seat;
   int nut;
   int from;
-  std::vector<int> walk;  // every place that the moved piece has passed; it now stands on the last one
+  int to;
 };
 struct NutKicked {
   int seat;
@@ -97,10 +97,11 @@ struct Game {
 
   // Finds those pieces of the current player that may move by this number of steps.
   std::vector<int> GetAllPossibilities(int moveAmount) const;
-  // The places over which a piece would move with this number of steps. The list is empty if the way is too short for
-  // so many steps, or if the piece can't leave the yard. Whether another piece already stands on the last place isn't
-  // checked here.
-  std::vector<int> GetCurrentNutPossibility(int seat, int nut, int moveAmount) const;
+  // The place that a piece would reach with this number of steps. There is none if the way is too short for so many
+  // steps, or if the piece can't leave the yard. Whether another piece already stands there isn't checked here.
+  std::optional<int> GetCurrentNutPossibility(int seat, int nut, int moveAmount) const;
+  // Every place to which a moved piece hops on its way, up to the one on which it now stands.
+  std::vector<int> WalkOf(const NutMoved& move) const;
   // How many pieces of the player on this seat are in the safe house. With `teamWinNutCount` the partner's pieces are
   // counted, too.
   int WinNutCount(int seat, bool teamWinNutCount = false) const;

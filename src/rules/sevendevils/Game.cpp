@@ -11,6 +11,10 @@ Cards LegalCards(Cards hand, Card toMatch) {
   return hand;
 }
 
+bool Game::CheckHand(int seat) const {
+  return std::ranges::any_of(hands[seat], [this](Card card) { return CheckCard(card, table.toMatch); });
+}
+
 Events Game::Deal(Cards deck, int firstSeat, Direction direction) {
   Events events;
   DealCards(std::move(deck), firstSeat, direction, [](Card) { return true; }, events);
@@ -20,8 +24,10 @@ Events Game::Deal(Cards deck, int firstSeat, Direction direction) {
 std::vector<Move> Game::LegalMoves(int seat) const {
   std::vector<Move> moves;
   if (seat != table.turn) return moves;
+  moves.reserve(16);
   if (table.phase == Phase::Play) {
-    for (Card card : LegalCards(hands[seat], table.toMatch)) moves.push_back(PlayCard{card});
+    for (Card card : hands[seat])
+      if (CheckCard(card, table.toMatch)) moves.push_back(PlayCard{card});
     if (moves.empty() || (settings.online && !hasDrawn)) moves.push_back(TakeCard{});
   } else if (table.phase == Phase::ChoosePlayer) {
     for (int other = 0; other < table.seats; ++other)

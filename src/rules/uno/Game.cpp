@@ -17,6 +17,10 @@ Cards LegalCards(Cards hand, Card toMatch) {
   return hand;
 }
 
+bool Game::CheckHand(int seat) const {
+  return std::ranges::any_of(hands[seat], [this](Card card) { return CheckCard(card, table.toMatch); });
+}
+
 Events Game::Deal(Cards deck, int firstSeat, Direction direction) {
   Events events;
   DealCards(std::move(deck), firstSeat, direction, [](Card card) { return card.color != Color::Black; }, events);
@@ -26,8 +30,10 @@ Events Game::Deal(Cards deck, int firstSeat, Direction direction) {
 std::vector<Move> Game::LegalMoves(int seat) const {
   std::vector<Move> moves;
   if (seat != table.turn) return moves;
+  moves.reserve(16);
   if (table.phase == Phase::Play) {
-    for (Card card : LegalCards(hands[seat], table.toMatch)) moves.push_back(PlayCard{card});
+    for (Card card : hands[seat])
+      if (CheckCard(card, table.toMatch)) moves.push_back(PlayCard{card});
     if (moves.empty()) moves.push_back(TakeCard{});
   } else if (table.phase == Phase::ChooseSuit) {
     for (Color color : {Color::Yellow, Color::Red, Color::Green, Color::Blue}) moves.push_back(ChooseColor{color});

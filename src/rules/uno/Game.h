@@ -56,7 +56,7 @@ struct Game : shedding::SheddingGame<Card> {
   Events Deal(Cards deck, int firstSeat, Direction direction);
 
   // Whether this seat's hand holds a card that fits the top card.
-  bool CheckHand(int seat) const { return !LegalCards(hands[seat], table.toMatch).empty(); }
+  bool CheckHand(int seat) const;
 
   std::vector<Move> LegalMoves(int seat) const;
   bool IsLegal(int seat, const Move& move) const;

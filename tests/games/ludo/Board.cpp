@@ -88,9 +88,9 @@ TEST_F(LudoBoardTest, PiecesHopFromPlaceToPlaceAndOverOthers) {
     }
   });
   // Moving a piece by one field takes two pauses of 0.1 s and the piece's jump between them.
-  EXPECT_NEAR(TimeOf(board->Show({NutMoved{0, 0, 0, {1}}})), 0.1f + 0.25f, 0.06f);
+  EXPECT_NEAR(TimeOf(board->Show({NutMoved{0, 0, 0, 1}})), 0.1f + 0.25f, 0.06f);
   EXPECT_LT(highest, 1);
-  TimeOf(board->Show({NutMoved{0, 0, 1, {2, 3}}}));
+  TimeOf(board->Show({NutMoved{0, 0, 1, 3}}));
   EXPECT_GT(highest, 1.27f) << "over its fellow";
   EXPECT_EQ(nut.lifted->LocalPosition().y, 0);
   EXPECT_EQ(StandOf(0, 0), board->PlaceOf(0, 0, 3));
@@ -103,7 +103,7 @@ TEST_F(LudoBoardTest, AHitPieceFliesHome) {
   game.table.places[2] = {-1, 6, -3, -4};
   Open(game);
   const Vec3 yard = board->PlaceOf(2, 1, YardPlace(1));
-  EXPECT_LT(TimeOf(board->Show({NutMoved{0, 0, 4, {5, 6}}, NutKicked{2, 1, 6}})), 2) << "its clip frees it";
+  EXPECT_LT(TimeOf(board->Show({NutMoved{0, 0, 4, 6}, NutKicked{2, 1, 6}})), 2) << "its clip frees it";
   EXPECT_EQ(StandOf(2, 1), yard);
   EXPECT_EQ(StandOf(0, 0), board->PlaceOf(0, 0, 6));
   EXPECT_THAT(sounds, testing::Contains(LudoSound::Hit));
@@ -115,12 +115,12 @@ TEST_F(LudoBoardTest, TheCameraTurnsToTheWinnerWhenTheirLastPieceComesHome) {
   game.table.places[1] = {8, 44, 45, 46};
   Open(game);
   board->Shown();
-  TimeOf(board->Show({NutMoved{1, 0, 8, {9, 44}}}));
+  TimeOf(board->Show({NutMoved{1, 0, 8, 44}}));
   EXPECT_EQ(board->cameraManager->CamState(), LudoCamState::Win);
   game.table.places[1] = {8, 44, 45, -4};
   board->cameraManager->SetCamState(LudoCamState::Game, -1, true);
   board->FillNuts(game);
-  TimeOf(board->Show({NutMoved{1, 0, 8, {9, 44}}}));
+  TimeOf(board->Show({NutMoved{1, 0, 8, 44}}));
   EXPECT_EQ(board->cameraManager->CamState(), LudoCamState::Game) << "one is missing";
 }
 

@@ -19,7 +19,7 @@ void PlayOut(Game& game, Random& random) {
     const Events events = game.Apply(game.table.turn, AiMove(game, game.table.turn, random));
     for (const NutMoved& moved : Of<NutMoved>(events)) {
       ASSERT_EQ(places[moved.seat][moved.nut], moved.from);
-      places[moved.seat][moved.nut] = moved.walk.back();
+      places[moved.seat][moved.nut] = moved.to;
     }
     for (const NutKicked& kicked : Of<NutKicked>(events)) {
       ASSERT_EQ(places[kicked.seat][kicked.nut], kicked.from);
@@ -131,7 +131,7 @@ TEST(LudoGame, FindsThePiecesThatMayMove) {
     Game game = Start(c.settings, c.turn, c.places);
     EXPECT_EQ(game.GetAllPossibilities(c.dice), c.nuts) << c.why;
     if (!c.nuts.empty()) {
-      EXPECT_EQ(game.GetCurrentNutPossibility(c.turn, c.nuts[0], c.dice).back(), c.target) << c.why;
+      EXPECT_EQ(game.GetCurrentNutPossibility(c.turn, c.nuts[0], c.dice), c.target) << c.why;
     }
   }
 }
