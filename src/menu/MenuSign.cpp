@@ -20,9 +20,7 @@ void MenuSign::Describe(Type& type) {
 }
 
 void MenuSign::OnEnable() {
-  // The picture may have been hidden in the middle of a movement.
-  GetObject().Get<Animation>().PlayFrom("menu-sign-hop", 1);
-  if (prize_) ChangePrize();
+  if (prize_) ChangePrize();  // the menu may have been hidden while the prize was turning
 }
 
 void MenuSign::Hop() { GetObject().Get<Animation>().Play("menu-sign-hop"); }

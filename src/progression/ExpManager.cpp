@@ -198,9 +198,6 @@ Routine ExpManager::PlayAnimation(const char* clip) {
   if (!animation->IsActiveAndEnabled()) co_return;
   animation->Play(clip);
   co_await While([this] { return animation->IsPlaying(); });
-  // Shows the animation's last frame, because another page may have stopped the animation halfway.
-  animation->PlayFrom(clip, 1);
-  animation->Stop();
 }
 
 }  // namespace veloria

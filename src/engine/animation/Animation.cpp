@@ -115,7 +115,14 @@ void Animation::OnEnable() {
 }
 
 void Animation::OnDisable() {
-  if (lives) Rewind();  // so that nothing is left in the middle of its movement
+  // An animation clip that waits until somebody lets it go on still waits when its object is shown again.
+  if (!playing_ || lingers_ == std::numeric_limits<float>::infinity()) return;
+  // Leaves nothing in the middle of its movement. Clips that begin anew with their object needn't jump to their end,
+  // and a page that closes while it opens would flash.
+  if (!playsOnEnable) {
+    time_ = isBackward_ ? 0 : playing_->length;
+    Apply();
+  }
   Stop();
 }
 

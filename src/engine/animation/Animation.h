@@ -7,7 +7,8 @@
 namespace veloria {
 
 // Plays animation clips on the object to which this component belongs. Playing a clip that is already playing doesn't
-// restart it.
+// restart it. If the object is hidden while a clip plays, the clip jumps to its end, without calling the functions that
+// its events name.
 class Animation : public Component {
  public:
   // The animation clips that can be played; the first one is the default.

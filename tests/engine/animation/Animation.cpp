@@ -107,6 +107,37 @@ TEST_F(AnimationTest, AClipMayHideItsOwnObject) {
   }
 }
 
+TEST_F(AnimationTest, AClipWhoseObjectIsHiddenMidwayLeavesNothingHalfDone) {
+  Object& page = Object::Create("page");
+  object.SetParent(&page);
+  Animation& animation = object.Add<Animation>();
+  animation.clips = {Clip::Read(R"(<clip length="0.4"><track property="active" curve="0:1 0.3:1 0.4:0"/>
+      <track property="x" curve="0:0 0.4:100"/></clip>)",
+                                "news", "test")};
+  const auto hideMidway = [&](const auto& play) {
+    play();
+    Step(2);
+    page.SetActive(false);
+    page.SetActive(true);
+  };
+  hideMidway([&] { animation.Play(); });
+  EXPECT_EQ(object.AnchoredPosition().x, 100);
+  EXPECT_FALSE(object.IsShown());
+  hideMidway([&] {
+    animation.Play();
+    animation.PlayFrom("news", 0.7f, true);
+  });
+  EXPECT_EQ(object.AnchoredPosition().x, 0);
+  hideMidway([&] {
+    animation.Play();
+    animation.Linger(std::numeric_limits<float>::infinity());
+  });
+  EXPECT_TRUE(object.IsShown()) << "it is still to be read";
+  animation.Linger(0);
+  Step(5);
+  EXPECT_FALSE(object.IsShown());
+}
+
 TEST_F(AnimationTest, StatesAreLeftAlsoWhenTheObjectIsHidden) {
   Animator& animator = object.Add<Animator>();
   animator.graph = StateGraph::Read(R"(<animator start="closed"><state name="closed"/><state name="open"/>
