@@ -42,18 +42,19 @@ int Economy::WithVipBonus(int value, Vip vip) {
   return vip == Vip::BonusOnly ? bonus : value + bonus;
 }
 
-void Economy::TellGain(Currency currency, int value, Done onDone) {
+void Economy::TellGain(const Gain& gain) {
   const bool isShown = !gained.IsEmpty();
-  gained.Invoke({currency, value, onDone});
-  if (!isShown && onDone) onDone();
+  gained.Invoke(gain);
+  if (!isShown && gain.onDone) gain.onDone();
 }
 
 void Economy::IncreaseCoin(int value, std::string_view resource, Vip vip, Grant grant, Done onDone) {
+  const int before = Coin();
   if (grant != Grant::CountedUp) {
     SetCoin(Capped(Coin(), WithVipBonus(value, vip), GameSettings::MaxTotalCoin()));
   }
   Note("last_coin_get", value, "coin_resource", resource);
-  if (grant != Grant::Silent) TellGain(Currency::Coin, value, std::move(onDone));
+  if (grant != Grant::Silent) TellGain({Currency::Coin, value, Coin() - before, std::move(onDone)});
 }
 
 void Economy::DecreaseCoin(int value, std::string_view sink) {
@@ -63,6 +64,7 @@ void Economy::DecreaseCoin(int value, std::string_view sink) {
 }
 
 void Economy::IncreaseTicket(float value, std::string_view resource, Grant grant, Done onDone) {
+  const int before = Ticket();
   if (grant != Grant::CountedUp) {
     if (value > static_cast<float>(GameSettings::MaxTicket())) {
       return refused.Invoke({Currency::Ticket, {.fa = "مقدار دریافتی بلیت زیاد است", .en = "That's too many tickets"}});
@@ -70,7 +72,9 @@ void Economy::IncreaseTicket(float value, std::string_view resource, Grant grant
     SetTicket(Capped(Ticket(), TruncateToInt(value), GameSettings::MaxTotalTicket()));
     Note("last_ticket_get", value, "ticket_resource", resource);
   }
-  if (grant != Grant::Silent) TellGain(Currency::Ticket, TruncateToInt(value), std::move(onDone));
+  if (grant != Grant::Silent) {
+    TellGain({Currency::Ticket, TruncateToInt(value), Ticket() - before, std::move(onDone)});
+  }
 }
 
 void Economy::DecreaseTicket(int value, std::string_view sink) {

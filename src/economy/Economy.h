@@ -36,6 +36,9 @@ class Economy : public Balances {
   struct Gain {
     Currency currency;
     int value;
+    // By how much the balance has just risen: with the VIP bonus, but without what exceeds the limit; 0 for coins and
+    // tickets that were added to it before.
+    int added;
     Done onDone;
   };
   static inline Event<const Gain&> gained;
@@ -104,7 +107,7 @@ class Economy : public Balances {
 
  private:
   static int WithVipBonus(int value, Vip vip);
-  static void TellGain(Currency currency, int value, Done onDone);
+  static void TellGain(const Gain& gain);
 };
 
 }  // namespace veloria

@@ -3,6 +3,8 @@
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/Animation.h"
+#include "engine/draw/Group.h"
+#include "menu/MenuCounters.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -23,14 +25,17 @@ void CoinMove::Toss(Vec2 from, Vec2 to) {
 
 void CoinMove::Update() {
   Object& coin = GetObject();
-  if (!target) {
+  const Ref<Object> landing = MenuCounters::instance->Landing(target);
+  coin.Get<Opacity>().value = landing ? 1 : 0;
+  if (!landing) return;
+  if (!isCalled_) {
     if (tossed_ == 1) return;
     constexpr float height = 120, seconds = 0.25f;
     tossed_ = std::min(tossed_ + Time::DeltaTime() / seconds, 1.0f);
     return coin.SetLocalPosition(Lerp(from_, to_, tossed_) + Vec2{0, 4 * height * tossed_ * (1 - tossed_)});
   }
   const Vec2 place = coin.Position().Xy();
-  const Vec2 way = target->Position().Xy() - place;
+  const Vec2 way = landing->Position().Xy() - place;
   const float step = speed * Time::DeltaTime();
   if (way.Length() > step) {
     coin.SetPosition(place + way * (step / way.Length()));
@@ -38,8 +43,8 @@ void CoinMove::Update() {
     return;
   }
   PlaySound(AudioManager::instance->collectCoin);
-  if (sparks) Object::Copy(*sparks, target.Get()).SetActive(true);
-  if (Animation* answer = target->Find<Animation>(); answer && !answer->IsPlaying()) answer->Play();
+  if (sparks) Object::Copy(*sparks, landing.Get()).SetActive(true);
+  if (Animation* answer = landing->Find<Animation>(); answer && !answer->IsPlaying()) answer->Play();
   coin.Destroy();
 }
 

@@ -4,8 +4,10 @@
 #include "engine/World.h"
 #include "engine/draw/Text.h"
 #include "menu/CoinMove.h"
+#include "menu/PageCounters.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
+#include "ui/WindowTurn.h"
 #include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
@@ -38,8 +40,8 @@ void MenuCounters::ShowAll() {
   CheckMaxResources();
 }
 
-void MenuCounters::ShowCoin() { coin->text = UIManager::SetNut(shownCoin_ = Economy::Coin()); }
-void MenuCounters::SetTicket() { ticket->text = UIManager::SetNut(shownTicket_ = Economy::Ticket()); }
+void MenuCounters::ShowCoin() { coin->text = UIManager::SetNut(coins_.number = coins_.Goal()); }
+void MenuCounters::SetTicket() { ticket->text = UIManager::SetNut(tickets_.number = tickets_.Goal()); }
 void MenuCounters::SetLucky() {
   for (const Ref<Text>& label : lucky) label->text = UIManager::SetNut(Economy::Lucky());
 }
@@ -84,39 +86,52 @@ void MenuCounters::ShowChange(Currency currency) {
 void MenuCounters::ShowGain(const Economy::Gain& gain) {
   CheckMaxResources();
   const bool isCoin = gain.currency == Currency::Coin;
-  if (isCoin && shownCoin_ == Economy::Coin()) {
+  if (isCoin && coins_.number == Economy::Coin()) {
     if (gain.onDone) gain.onDone();
     return;
   }
   PlaySound(AudioManager::instance->collectCoins);
   rang_ = Time::Now();
-  if (isCoin) {
-    if (gain.value > 0) StartRoutine(Obj3D(coin3D, targetCoin, 10, {}));
-    StartRoutine(CountUp(coin, &shownCoin_, &Economy::Coin, gain.value > 100, 9, 2, gain.onDone));
-  } else {
-    if (gain.value > 0) StartRoutine(Obj3D(ticket3D, targetTicket, 5, {}));
-    StartRoutine(CountUp(ticket, &shownTicket_, &Economy::Ticket, gain.value > 50, 4, 1.5f, gain.onDone));
-  }
+  StartRoutine(Receive(isCoin ? Way{coins_, coin, coin3D, targetCoin, 10, 2, 100, 9}
+                              : Way{tickets_, ticket, ticket3D, targetTicket, 5, 1.5f, 50, 4},
+                       gain));
 }
 
-Routine MenuCounters::CountUp(Ref<Text> label, int* shown, int (*balance)(), bool isLarge, int mostSteps, float delay,
-                              std::function<void()> onDone) {
-  co_await Seconds(delay);
-  // If another page covers the menu, the caller needn't wait: calls `onDone` at once, and lets the number of coins or
-  // tickets rise only when the player sees the menu again.
-  if (!CoinsAreSeen()) {
-    if (onDone) std::exchange(onDone, {})();
-    co_await SeenFor(0);
-    co_await Seconds(delay);
+Routine MenuCounters::Receive(Way way, Economy::Gain gain) {
+  Shown& shown = way.shown;
+  // Whoever waits for the counting needn't do so while the player looks at something else.
+  const auto goOn = [&gain] {
+    if (gain.onDone) std::exchange(gain.onDone, {})();
+  };
+  // The window that tells of a gift has counters of its own. If it is about to open over the menu, the gift waits for
+  // it. What a game has brought comes before such windows.
+  const auto isTime = [this, &way, isGift = gain.added > 0] {
+    const bool opensWindow = isGift && !WindowTurn::IsNext(WindowTurn::Rank::Offer);
+    return Landing(way.target) && !(opensWindow && UIManager::instance->IsMenuOpen());
+  };
+  shown.coming += gain.added;
+  ++shown.waiting;
+  co_await NextFrame();  // a window that tells of the prize opens just after it is given
+  if (!isTime()) {
+    goOn();
+    co_await Until(isTime);
+    constexpr float ringing = 1;
+    // Plays the sound for won coins again if the prize was won a while ago, because the player sees the coins only now.
+    if (way.pattern == coin3D && Time::Now() > rang_ + ringing) PlaySound(AudioManager::instance->collectCoins);
   }
-  for (int step = 0; *shown < balance() && (!isLarge || step < mostSteps); ++step) {
-    *shown = std::min(*shown + 10, balance());
-    label->text = UIManager::SetNut(*shown);
+  shown.coming -= gain.added;
+  // Of several prizes that have waited for the same moment, only the last one lets coins fly.
+  if (--shown.waiting == 0 && gain.value > 0) StartRoutine(Obj3D(way.pattern, way.target, way.pictures, {}));
+  co_await SeenFor(way.target, way.flight, goOn);
+  const bool isLarge = gain.value > way.large;
+  for (int step = 0; shown.number < shown.Goal() && (!isLarge || step < way.mostSteps); ++step) {
+    shown.number = std::min(shown.number + 10, shown.Goal());
+    way.label->text = UIManager::SetNut(shown.number);
     co_await Seconds(0.1f);
   }
-  *shown = balance();
-  label->text = UIManager::SetNut(*shown);
-  if (onDone) onDone();
+  shown.number = std::max(shown.number, shown.Goal());
+  way.label->text = UIManager::SetNut(shown.number);
+  goOn();
 }
 
 void MenuCounters::ShowRefusal(const Economy::Refusal& refusal) {
@@ -129,29 +144,39 @@ void MenuCounters::ShowRefusal(const Economy::Refusal& refusal) {
   PlaySound(AudioManager::instance->dontPlay);
 }
 
-bool MenuCounters::CoinsAreSeen() const { return coin3DParent->IsShown(); }
+Ref<Object> MenuCounters::Landing(const Ref<Object>& target) const {
+  UIManager& ui = *UIManager::instance;
+  if (ui.IsMenuOpen()) return target;
+  const Ref<Object> top = ui.Topmost();
+  const PageCounters* page = top && !ui.IsLoading() && !ui.cover ? top->Find<PageCounters>() : nullptr;
+  if (!page) return {};
+  const Ref<Text> label = target == targetCoin ? page->coin : target == targetTicket ? page->ticket : Ref<Text>();
+  return label ? Ref(label->GetObject().Parent()->Get("icon")) : Ref<Object>();
+}
 
-Routine MenuCounters::SeenFor(float seconds) {
-  co_await Seconds(seconds);
-  if (!CoinsAreSeen()) co_await Until([this] { return CoinsAreSeen(); });
+Routine MenuCounters::SeenFor(Ref<Object> target, float seconds, std::function<void()> onAway) {
+  for (float past = 0;; past += Time::DeltaTime()) {
+    if (!Landing(target)) {
+      if (onAway) onAway();
+      co_await Until([this, &target] { return static_cast<bool>(Landing(target)); });
+    }
+    if (past >= seconds) co_return;
+    co_await NextFrame();
+  }
 }
 
 Routine MenuCounters::Obj3D(Ref<Object> pattern, Ref<Object> target, int count, std::function<void()> onDone) {
-  constexpr float apart = 0.1f, rest = 0.2f, called = 0.08f, ringing = 1;
-  if (!CoinsAreSeen()) {
-    // Some coins may already be waiting to fly to this counter until the menu is visible. Then no further ones are
-    // added for this prize.
+  constexpr float apart = 0.1f, rest = 0.2f, called = 0.08f;
+  if (!Landing(target)) {
+    // Something may already be waiting to fly there until the player sees the place. Then nothing further is added.
     if (std::ranges::find(awaited_, target) != awaited_.end()) {
       if (onDone) onDone();
       co_return;
     }
     awaited_.push_back(target);
-    co_await SeenFor(0);
+    co_await SeenFor(target, 0);
     std::erase(awaited_, target);
-    // Plays the sound for won coins again if the prize was won a while ago, because the player sees the coins only now.
-    if (pattern == coin3D && Time::Now() > rang_ + ringing) PlaySound(AudioManager::instance->collectCoins);
   }
-  co_await NextFrame();  // the window that tells of the prize opens just after it is given
   // As soon as the player goes on to another window, the coins hurry, so that they don't cover it.
   const auto pause = [top = UIManager::instance->Topmost()](float seconds) {
     return UIManager::instance->Topmost() == top ? seconds : seconds / 4;
@@ -161,6 +186,7 @@ Routine MenuCounters::Obj3D(Ref<Object> pattern, Ref<Object> target, int count, 
   for (int i = 0; i < count; ++i) {
     Object& copy = Object::Copy(*pattern, coin3DParent.Get());
     CoinMove& move = copy.Get<CoinMove>();
+    move.target = target;
     // In the menu the coins leave the counters readable. Out of a gift's window they come from its box.
     const Vec2 from{0, UIManager::instance->IsMenuOpen() ? -250.0f : 0};
     // Each coin first jumps to a random place nearby. The coins fly to the counter one after another, once all of them
@@ -169,12 +195,12 @@ Routine MenuCounters::Obj3D(Ref<Object> pattern, Ref<Object> target, int count, 
               from + Vec2{static_cast<float>(random.Range(-200, 200)), static_cast<float>(random.Range(-60, 120))});
     copy.SetActive(true);
     flying.emplace_back(move);
-    co_await SeenFor(pause(apart));
+    co_await SeenFor(target, pause(apart));
   }
   co_await Seconds(pause(rest));
   for (const Ref<CoinMove>& coinMove : flying) {
-    if (coinMove) coinMove->target = target;
-    co_await SeenFor(pause(called));
+    if (coinMove) coinMove->Call();
+    co_await SeenFor(target, pause(called));
   }
   if (onDone) onDone();
 }

@@ -47,9 +47,12 @@ class MenuCounters : public Component {
   void SetTicketDonate();
   void SetTicketBlock();
   void CheckMaxResources();
-  // Lets `count` copies of `pattern`, a coin or a ticket, fly to the counter `target`, one after another. If another
-  // page covers the menu, they wait until the menu is visible.
+  // Lets `count` copies of `pattern`, such as a coin, fly to a place in the menu, one after another. They wait until
+  // the player sees where they land.
   Routine Obj3D(Ref<Object> pattern, Ref<Object> target, int count, std::function<void()> onDone);
+  // Where something lands now that flies to a place in the menu: there, or, if another page covers the menu, at the
+  // same counter of that page (`PageCounters`). Null if the player sees neither.
+  Ref<Object> Landing(const Ref<Object>& target) const;
 
   void Awake() override;
   static void Describe(Type& type);
@@ -58,19 +61,36 @@ class MenuCounters : public Component {
   void ShowChange(Economy::Currency currency);
   void ShowGain(const Economy::Gain& gain);
   void ShowRefusal(const Economy::Refusal& refusal);
-  // Lets the number on a counter rise in steps of ten until it shows the balance. If the player has won a lot, it rises
-  // only `mostSteps` times and then shows the balance at once.
-  Routine CountUp(Ref<Text> label, int* shown, int (*balance)(), bool isLarge, int mostSteps, float delay,
-                  std::function<void()> onDone);
 
-  // Whether the menu is visible, so that the player would see coins that fly to a counter.
-  bool CoinsAreSeen() const;
-  Routine SeenFor(float seconds);
+  // What the counters show of the player's coins or tickets.
+  struct Shown {
+    int (*balance)();
+    int number = 0;   // what stands on the counters
+    int coming = 0;   // the part of the balance that isn't counted yet, because the player will first see how it comes
+    int waiting = 0;  // how many gains wait for that
+    int Goal() const { return std::max(balance() - coming, 0); }
+  };
+  // How coins or tickets come: as pictures that fly to their counter, whose number then rises in steps of ten. If the
+  // player has won more than `large`, it rises only `mostSteps` times and then shows the balance at once.
+  struct Way {
+    Shown& shown;
+    Ref<Text> label;
+    Ref<Object> pattern;
+    Ref<Object> target;
+    int pictures;
+    float flight;  // how many seconds it takes until the number begins to rise
+    int large;
+    int mostSteps;
+  };
+  Routine Receive(Way way, Economy::Gain gain);
+  // Lets some seconds pass in which the player sees where things land that fly to `target`. `onAway` is called if the
+  // player looks at something else meanwhile.
+  Routine SeenFor(Ref<Object> target, float seconds, std::function<void()> onAway = {});
 
-  std::vector<Ref<Object>> awaited_;  // the counters to which coins or tickets will fly as soon as the menu is visible
+  std::vector<Ref<Object>> awaited_;  // the places to which something will fly as soon as the player sees them
   double rang_ = 0;                   // when the sound for won coins was last played
-  int shownCoin_ = 0;
-  int shownTicket_ = 0;
+  Shown coins_{&Economy::Coin};
+  Shown tickets_{&Economy::Ticket};
 };
 
 }  // namespace veloria

@@ -50,14 +50,13 @@ void FillPackGrid(Object& grid, const std::vector<Pack>& packs) {
 }  // namespace
 
 void ShopScreen::Describe(Type& type) {
-  VELORIA_FIELDS(ShopScreen, tabs, shopPanels, counters, ticketBlocked, ticketDonate, coinPacks, luckyPacks,
-                 ticketPacks, donatePacks, offerPacks, vipBonus, giftCard, noContent, avatars, hints);
+  VELORIA_FIELDS(ShopScreen, tabs, shopPanels, ticketBlocked, ticketDonate, coinPacks, luckyPacks, ticketPacks,
+                 donatePacks, offerPacks, vipBonus, giftCard, noContent, avatars, hints);
   VELORIA_OPERATIONS(ShopScreen, OpenShopTap, TicketTarget, CoinTarget);
 }
 
 void ShopScreen::Awake() {
-  Economy::changed.Add(*this, [this](Economy::Currency) { ShowCounters(); });
-  Economy::gained.Add(*this, [this](const Economy::Gain&) { ShowCounters(); });
+  Economy::changed.Add(*this, [this](Economy::Currency) { ShowMarks(); });
   ShopManager::changed.Add(*this, [this] { FillPacks(); });
   TournamentManager::changed.Add(*this, [this] { FillPacks(); });
   ShopInfo::changed.Add(*this, [this] { FillPacks(); });
@@ -77,9 +76,7 @@ void ShopScreen::ShowHint(std::string_view name) {
   for (const Ref<Object>& hint : hints) hint->SetActive(hint->name == name);
 }
 
-void ShopScreen::ShowCounters() {
-  const int balances[] = {Economy::Coin(), Economy::Ticket(), Economy::Lucky()};
-  for (std::size_t i = 0; i < counters.size(); ++i) counters[i]->text = UIManager::SetNut(balances[i]);
+void ShopScreen::ShowMarks() {
   const auto mark = [](Object& tag, const char* sign, int count) {
     tag.SetActive(count > 0);
     tag.Get("label").Get<Text>().text = sign + UIManager::SetNut(count);

@@ -10,7 +10,6 @@
 namespace veloria {
 
 class ScrollRect;
-class Text;
 class Translation;
 
 // The shop's screen. It has five tabs, each with a page of its own, which is built when the player first opens it.
@@ -21,7 +20,6 @@ class ShopScreen : public Component, public MovingKeys {
   // The buttons of the shop's tabs, named after their pages. The child "on" of a button marks the page that is open.
   std::vector<Ref<Object>> tabs;
   std::vector<Ref<ScrollRect>> shopPanels;
-  std::vector<Ref<Text>> counters;  // the labels that show the player's coins, tickets and lucky cards
   // The sign that shows how many of the player's tickets are blocked by their bid in an auction.
   Ref<Object> ticketBlocked;
   Ref<Object> ticketDonate;
@@ -61,7 +59,7 @@ class ShopScreen : public Component, public MovingKeys {
   void ShowHint(std::string_view name);
 
   void Awake() override;
-  void OnEnable() override { ShowCounters(); }
+  void OnEnable() override { ShowMarks(); }
   static void Describe(Type& type);
 
  private:
@@ -70,7 +68,8 @@ class ShopScreen : public Component, public MovingKeys {
   void ShopGridsLerp(const std::string& page, std::function<float()> position);
   void GlideTo(const std::string& page, Object& target);
   Routine Glide(Ref<ScrollRect> page, std::function<float()> position);
-  void ShowCounters();
+  // Shows how many tickets the player's bid in an auction holds, and how many they have to give away.
+  void ShowMarks();
   void FillPacks();
 };
 

@@ -1,9 +1,13 @@
 #include "menu/MenuCounters.h"
 
 #include "engine/animation/Animation.h"
+#include "engine/draw/Group.h"
 #include "engine/draw/Text.h"
 #include "menu/CoinMove.h"
+#include "rewards/GiftPanelUIHelper.h"
 #include "tests/MainScene.h"
+#include "ui/WindowTurn.h"
+#include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -48,8 +52,7 @@ TEST_F(CountersTest, GainsCountUpInTensAndNeverBeyondTheBalance) {
 
 TEST_F(CountersTest, APaymentDuringTheCountingIsSeenAtOnce) {
   Economy::IncreaseCoin(50, "Gift");
-  Run(2.15);
-  EXPECT_EQ(counters.coin->text, "520");
+  EXPECT_TRUE(StepUntil([&] { return counters.coin->text == "520"; }));
   Economy::DecreaseCoin(540, "Shop");
   EXPECT_EQ(counters.coin->text, "10");
   Run(2);
@@ -73,6 +76,38 @@ TEST_F(CountersTest, WhatIsWonElsewhereFliesAndCountsOnceTheMenuIsBack) {
   EXPECT_EQ(most, patterns + 10) << "once for both";
   EXPECT_EQ(flying(), patterns);
   EXPECT_EQ(counters.coin->text, "560");
+}
+
+TEST_F(CountersTest, CoinsOfAGiftFlyToTheCountersOfItsWindowAndOnToTheMenu) {
+  const auto areFlying = [&] {
+    return std::ranges::any_of(counters.coin3DParent->AllBelow<CoinMove>(), [](const CoinMove* coin) {
+      return coin->GetObject().IsShown() && coin->GetObject().Get<Opacity>().value > 0;
+    });
+  };
+  // A game and a gift bring coins at the same time. Those of the gift wait for its window.
+  Economy::IncreaseCoin(10, "Game", Economy::Vip::NoBonus, Economy::Grant::Silent);
+  auto turn = std::make_optional<WindowTurn>(WindowTurn::Rank::Gift);
+  Economy::IncreaseCoin(500, "Gift");
+  Run(5);
+  EXPECT_FALSE(areFlying());
+  EXPECT_EQ(counters.coin->text, "500");
+  Economy::IncreaseCoin(10, "Game", Economy::Vip::NoBonus, Economy::Grant::CountedUp);
+  Run(5);
+  EXPECT_EQ(counters.coin->text, "510");
+  GiftPanelUIHelper::Open({{GiftRewardType::coin, "500"}}, congratulations);
+  turn.reset();
+  Run(1);
+  EXPECT_TRUE(areFlying());
+  const Text& shown = GiftPanelUIHelper::instance->GetObject().Get("counters/coins/label").Get<Text>();
+  EXPECT_TRUE(StepUntil([&] { return shown.text == "520"; }));
+  // The player closes the window early, and another one covers the menu for a moment.
+  Ui().GoBack();
+  Ui().OpenPopup(Ui().exitPanel);
+  Run(0.1);
+  EXPECT_FALSE(areFlying());
+  Ui().GoBack();
+  Run(3);
+  EXPECT_EQ(counters.coin->text, "1,010");
 }
 
 TEST_F(CountersTest, CoinsWaitBelowTheCountersUntilTheyFlyThere) {

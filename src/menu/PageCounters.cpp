@@ -1,0 +1,20 @@
+#include "menu/PageCounters.h"
+
+#include "engine/Describe.h"
+#include "engine/draw/Text.h"
+#include "menu/MenuCounters.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(PageCounters)
+
+void PageCounters::Describe(Type& type) { VELORIA_OPTIONAL_FIELDS(PageCounters, coin, ticket, lucky); }
+
+void PageCounters::LateUpdate() {
+  const MenuCounters& menu = *MenuCounters::instance;
+  if (coin) coin->text = menu.coin->text;
+  if (ticket) ticket->text = menu.ticket->text;
+  if (lucky) lucky->text = menu.lucky.front()->text;
+}
+
+}  // namespace veloria
