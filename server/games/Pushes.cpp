@@ -7,6 +7,15 @@ void Pushes::Add(Pace pace, Properties records) {
   Tick();
 }
 
+void Pushes::AddNewest(Properties::value_type record) {
+  constexpr std::size_t many = 8;
+  const auto last = std::find_if(waiting_.rbegin(), waiting_.rend(), [&](const Push& push) {
+    return push.records.size() == 1 && push.records.contains(record.first);
+  });
+  if (waiting_.size() < many || last == waiting_.rend()) return Add({.after = apart}, Properties{std::move(record)});
+  last->records = {std::move(record)};
+}
+
 void Pushes::WhenShown(std::function<void()> action) {
   waiting_.push_back({.pace = {.waits = true}, .action = std::move(action)});
   Tick();

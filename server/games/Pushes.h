@@ -62,6 +62,14 @@ class Pushes {
     Add(pace, Properties{models::Property(records)...});
   }
   void Add(Pace pace, Properties records);
+  // Adds the newest state of a table that waits for players. When many changes wait already, it replaces the last one
+  // that has the same record: otherwise players who come and go all the time would keep the queue full, and the game
+  // from beginning.
+  template <models::Model Record>
+  void AddNewest(const Record& record) {
+    AddNewest(Properties::value_type(models::Property(record)));
+  }
+  void AddNewest(Properties::value_type record);
   // Sends a record at once, ahead of all waiting changes. This is for data beside the game itself, such as gifts to the
   // players: whoever has changed them expects an answer.
   template <models::Model Record>

@@ -1,6 +1,7 @@
 #include "server/games/Table.h"
 
 #include <charconv>
+#include <ranges>
 
 #include "base/FindBy.h"
 #include "server/games/Silence.h"
@@ -90,19 +91,30 @@ void Table::Correct(const MapTerms& terms) {
   if (meta.predictAmount > 0) meta.predictAmount = std::max(meta.predictAmount, SideCount() * guessFee * 3 / 4);
 }
 
+bool Table::MaySit(const std::string& player) const {
+  if (!waitingRoom_.HasPlaceFor(player)) return false;
+  if (!waitingRoom_.IsForClan()) return true;
+  const std::vector<std::string> clan = services_.clanOf(player);
+  return std::ranges::any_of(room_.Seated(),
+                             [&](const std::string& mate) { return std::ranges::find(clan, mate) != clan.end(); });
+}
+
 bool Table::CheckEntry(const std::string& player) {
-  if (meta.roomState == RoomState::Waiting && room_.Seated().empty()) {
+  const bool isWaiting = meta.roomState == RoomState::Waiting;
+  if (isWaiting && room_.Seated().empty()) {
     throw RoomRefusal(RoomRefusal::RoomIdNotExist, "All who waited here have left");
   }
-  if (IsRemoved(player) || meta.roomState == RoomState::Preparing ||
-      (meta.roomState == RoomState::Waiting && !waitingRoom_.HasPlaceFor(player))) {
+  if (meta.roomState == RoomState::Ended) throw RoomRefusal(RoomRefusal::RoomIdNotExist, "The game is over");
+  if (IsRemoved(player) || (isWaiting && !MaySit(player))) {
     throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "The room is closed or full");
   }
-  if (meta.roomState == RoomState::Waiting) return false;
-  if (!TakesSpectators()) {
-    throw RoomRefusal(RoomRefusal::RoomIdNotExist, "The game is over, or takes no spectators");
+  if (isWaiting) return false;
+  // Whoever comes just before the first cards are dealt watches the game. But players who look for any free seat want
+  // to play, so they look on.
+  const bool looksOn = meta.roomState == RoomState::Preparing && services_.isSeeking(player);
+  if (!meta.haveVisitor || !spectators_.HasPlace() || looksOn) {
+    throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "The game has begun, and no more may watch");
   }
-  if (!spectators_.HasPlace()) throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "No more may watch");
   return true;
 }
 
@@ -148,6 +160,26 @@ bool Table::HasCompany(const std::string& resident) const {
   });
 }
 
+std::vector<std::string> Table::FindFriendsWatching(const std::vector<Companions::Player>& finished) const {
+  // Only the first people in the list are looked at, since hundreds may watch.
+  constexpr int most = 20;
+  std::vector<Companions::Player> people;
+  std::ranges::copy_if(finished, std::back_inserter(people), std::not_fn(&Companions::Player::isResident));
+  const int level = services_.termsOf(room_.Map(), meta.roomCondition).level;
+  const auto isFriend = [&](const RoomOnlinePlayer& visitor) {
+    return visitor.playerType == OnlinePlayerType::Visitor && visitor.playerState != OnlinePlayerState::Left &&
+           visitor.level >= level && std::ranges::any_of(people, [&](const Companions::Player& player) {
+             return services_.areFriends(player.id, visitor.playerId);
+           });
+  };
+  std::vector<std::string> friends;
+  for (const RoomOnlinePlayer& visitor : std::views::take(players.onlinePlayers, most)) {
+    if (std::ssize(people) + std::ssize(friends) >= meta.playersCount) break;
+    if (isFriend(visitor)) friends.push_back(visitor.playerId);
+  }
+  return friends;
+}
+
 void Table::ShowResult() {
   // In games for two the server chooses the opponents, so that friends can't win against each other again and again.
   if (SeatCount() == 2 && !waitingRoom_.IsForClan()) return;
@@ -158,6 +190,9 @@ void Table::ShowResult() {
       const int seat = SeatOf(player.playerId);
       finished.push_back({player.playerId, HavePartners() ? seat % 2 : seat, isResident});
     }
+  }
+  for (std::string& player : FindFriendsWatching(finished)) {
+    finished.push_back({.id = std::move(player), .team = -1, .hasWatched = true});
   }
   constexpr int gamesUntilOneLeaves = 3;
   const bool opponentLeaves = SeatCount() > 2 && services_.chance.lot(gamesUntilOneLeaves) == 0;
@@ -229,6 +264,8 @@ void Table::OnRpc(const std::string& player, const std::string& function, const 
       waitingRoom_.SeatInvitedResidents();
       waitingRoom_.IsComplete() ? Prepare() : Notify(room_, player, waitingRoom_.WhoIsAwaited());
     }
+  } else if (function == "OnChooseFriends") {
+    if (meta.roomState == RoomState::Waiting) waitingRoom_.Choose(player, call.Flag(1));
   } else if (function == "OnPlayerSynced") {
     if (syncing_.erase(player)) SetState(*FindSeated(player), OnlinePlayerType::Player, OnlinePlayerState::Synced);
   } else if (function == "OnPlayerRemoveFromWaitPanel") {

@@ -37,7 +37,9 @@ class Table : public Rules {
     return meta.roomState == models::RoomState::Waiting ? waitingRoom_.Places() : 0;
   }
   bool IsFull() const override { return Places() == 0; }
+  bool HasBegun() const override { return meta.roomState != models::RoomState::Waiting; }
   bool TakesSpectators() const override { return meta.roomState == models::RoomState::Started && meta.haveVisitor; }
+  bool IsPlaying(const std::string& player) const override { return SeatOf(player) >= 0; }
   // A table at which everybody has stopped waiting can't be entered any more.
   bool NeedsPlayers() const override { return meta.roomState == models::RoomState::Waiting; }
   void OnJoined(const std::string& player) override;
@@ -142,6 +144,8 @@ class Table : public Rules {
   // Whether the player at this seat plays so slowly that the games of the others may complain. They do so when most of
   // the player's time is over; over a slow connection that may happen earlier.
   bool IsLate(int seat) const;
+  // Whether this player may sit down here. At a clan's friendly duel only members of the clan may.
+  bool MaySit(const std::string& player) const;
   // Whether the table's creator has sent this player away while the table waited for players.
   bool IsRemoved(const std::string& player) const;
   // Lets a player come back whom the table's creator had sent away, since the creator invites them again.
@@ -156,6 +160,8 @@ class Table : public Rules {
   Seconds ComputerWaits(int seat) const;
   // Lets everybody see the result, and remembers who has played together, so that they can play on together.
   void ShowResult();
+  // The friends of these players who have watched the game to its end, and could take the free seats of the next one.
+  std::vector<std::string> FindFriendsWatching(const std::vector<Companions::Player>& people) const;
   // Whether two players play as partners against the two others.
   bool HavePartners() const { return SeatCount() == 4 && SideCount() == 2; }
   // Finds a resident who is the partner of a player for the second time in a row. Empty when there is none.

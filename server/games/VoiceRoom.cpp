@@ -178,14 +178,13 @@ void VoiceRoom::Introduce(const std::string& player, RoomOnlinePlayer profile) {
 
 void VoiceRoom::SeatResidents(std::vector<RoomOnlinePlayer> people,
                               const std::shared_ptr<const talk::Phrases>& phrases) {
-  constexpr std::size_t onStage = 4, saidBefore = 6;
+  constexpr std::size_t saidBefore = 6;
   // How many seconds pass between two chat lines that residents write in a talk room.
   constexpr std::int64_t betweenLines = 70;
   for (std::size_t i = 0; i < people.size(); ++i) {
     const std::string id = people[i].playerId;
     Introduce(id, people[i]);
     if (i == 1) ChooseAdmin(state_.creatorId, id);
-    if (i > 1 && i < onStage) ChooseSpeaker(state_.creatorId, id, true);
   }
   residents_ = static_cast<int>(people.size());
   const auto inEnglish = [this](const char* property, const std::string& usual) {

@@ -26,6 +26,7 @@ constexpr std::chrono::seconds returnIsSure{1};
 constexpr std::chrono::seconds introductionTakes{10}, lateIntroductionTakes{1};
 constexpr std::chrono::seconds refusalIsRead{15};
 constexpr std::chrono::seconds hostCallsAgain{15};
+constexpr std::chrono::seconds friendsAreChosen{15};
 // How long players wait for people of their clan before a resident of the clan sits down.
 constexpr std::chrono::seconds clanIsAwaited{20};
 
@@ -194,7 +195,7 @@ void WaitingRoom::NameAwaited() {
     shown.back().playerType = OnlinePlayerType::Player;
     shown.back().firstJoinOrder = firstUncalledOrder;
   }
-  pushes_.Add({.after = apart}, meta_);
+  pushes_.AddNewest(meta_);
 }
 
 std::size_t WaitingRoom::Kept() const {
@@ -220,7 +221,9 @@ bool WaitingRoom::HasPlaceFor(const std::string& player) const {
 }
 
 bool WaitingRoom::HasWaitedEnough() const {
-  return IsOpen() && TakesComputerPlayers() &&
+  // A clan's table goes on waiting while no resident of the clan is free, since it would only close to its members.
+  const bool isFilled = isForClan_ ? clanMate_ || FillingIn() > 0 || !called_.empty() : TakesComputerPlayers();
+  return IsOpen() && isFilled &&
          std::ranges::any_of(here_, [](const auto& entry) { return Clock::now() >= entry.second + longestPatience; });
 }
 
@@ -251,13 +254,22 @@ void WaitingRoom::Await(const std::string& host, const std::string& friendId, bo
   }
 }
 
+void WaitingRoom::Choose(const std::string& player, bool isChoosing) {
+  if (!isChoosing) {
+    choosing_.erase(player);
+  } else if (here_.contains(player)) {
+    choosing_.insert(player);
+    choiceEnds_ = choiceEnds_.value_or(Clock::now() + friendsAreChosen);
+  }
+}
+
 bool WaitingRoom::InviteResident(const std::string& host, RoomOnlinePlayer resident, bool isFree) {
   const std::string id = resident.playerId;
   if (RoomOnlinePlayer* const seated = Find(players_, id)) {
     if (!IsFillingIn(*seated)) return true;
     seated->firstJoinOrder = NextOrder(firstResidentOrder, firstUncalledOrder);
     invitations_[id] = {.host = host};
-    pushes_.Add({.after = apart}, data_);
+    pushes_.AddNewest(data_);
     return true;
   }
   for (Called& called : called_) {
@@ -300,15 +312,16 @@ bool WaitingRoom::Seat(const std::string& player, RoomOnlinePlayer profile) {
 
 bool WaitingRoom::Seat(RoomOnlinePlayer profile, int firstOrder, int endOfOrders) {
   if (Taken() >= Seats()) return false;
-  if (players_.size() >= Seats()) {
+  const bool isFull = players_.size() >= Seats();
+  if (isFull) {
     // Whoever only fills in gives up their seat. Their leaving is sent as an event of its own, since clients can show
     // that somebody has left or that somebody has come, but not both at once.
     RemoveLastToFillIn();
-    pushes_.Add({.after = apart}, data_);
+    pushes_.AddNewest(data_);
   }
   Enlist(std::move(profile), firstOrder, endOfOrders);
   PutLeaderFirst();
-  pushes_.Add({.after = apart}, data_);
+  isFull ? pushes_.Add({.after = apart}, data_) : pushes_.AddNewest(data_);
   Postpone();
   return true;
 }
@@ -340,12 +353,14 @@ void WaitingRoom::SeatInvitedResidents() {
 }
 
 void WaitingRoom::MarkAbsent(const std::string& player) {
+  choosing_.erase(player);
   RoomOnlinePlayer* const seated = Find(players_, player);
   if (!seated) {
     here_.erase(player);
     return;
   }
   missing_.try_emplace(player, Absence{.since = Clock::now()}).first->second.returnedAt.reset();
+  ChooseClanMate();
   SetState(*seated, OnlinePlayerState::Left);
 }
 
@@ -354,21 +369,23 @@ void WaitingRoom::Return(const std::string& player) {
 }
 
 void WaitingRoom::WelcomeBack() {
-  std::erase_if(missing_, [this](const auto& entry) {
+  const std::size_t returned = std::erase_if(missing_, [this](const auto& entry) {
     const auto& returnedAt = entry.second.returnedAt;
     if (!returnedAt || Clock::now() < *returnedAt + returnIsSure) return false;
     SetState(*Find(players_, entry.first), OnlinePlayerState::Synced);
     return true;
   });
+  if (returned > 0) ChooseClanMate();
 }
 
 void WaitingRoom::SetState(RoomOnlinePlayer& player, OnlinePlayerState state) {
-  if (std::exchange(player.playerState, state) != state) pushes_.Add({.after = apart}, data_);
+  if (std::exchange(player.playerState, state) != state) pushes_.AddNewest(data_);
 }
 
 void WaitingRoom::Remove(const std::string& player) {
   here_.erase(player);
   missing_.erase(player);
+  choosing_.erase(player);
   // A resident who is on their way only for the leaving player turns back, so that the player can invite them again to
   // the next table.
   for (Called& called : called_) std::erase(called.hosts, player);
@@ -376,7 +393,7 @@ void WaitingRoom::Remove(const std::string& player) {
   if (!Find(players_, player)) return;
   std::erase_if(players_, [&](const RoomOnlinePlayer& entry) { return entry.playerId == player; });
   PutLeaderFirst();
-  pushes_.Add({.after = apart}, data_);
+  pushes_.AddNewest(data_);
   Postpone();
   // A friend who has followed the leaving player to this table gets time to follow them to the next one, too.
   const auto isGuest = [&](const RoomOnlinePlayer& other) {
@@ -415,17 +432,22 @@ std::optional<Newcomer> WaitingRoom::FindResident() const {
   return services_.findCompany(seat);
 }
 
-void WaitingRoom::Postpone() {
-  if (isForClan_ && players_.size() >= Seats()) {
+void WaitingRoom::ChooseClanMate() {
+  if (!isForClan_) return;
+  if (players_.size() >= Seats() && missing_.empty()) {
     clanMate_.reset();
-  } else if (isForClan_ && !clanMate_) {
+  } else if (!clanMate_ && FillingIn() == 0) {
     clanMate_ = FindResident();
   }
+}
+
+void WaitingRoom::Postpone() {
+  ChooseClanMate();
   if (isForClan_ && !IsCompanyComing()) return PostponeBy(clanIsAwaited);
   if (isForClan_ || meta_.haveFirstPlayAi || meta_.isOpponentBot) {
     return PostponeBy(Seconds(random_.Range(1.0f, 2.0f)));
   }
-  PostponeBy(std::chrono::seconds(IsOpen() || HasFriends() ? 5 : 30));
+  PostponeBy(std::chrono::seconds(IsOpen() || HasFriends() ? 5 : 10));
 }
 
 void WaitingRoom::PostponeBy(Seconds pause) {
@@ -455,7 +477,7 @@ void WaitingRoom::FreeSeatsForInvited() {
   const std::size_t former = players_.size();
   const std::size_t others = Taken() + Kept();
   for (std::size_t left = FillingIn(); left > 0 && left + others > Seats(); --left) RemoveLastToFillIn();
-  if (players_.size() < former) pushes_.Add({.after = apart}, data_);
+  if (players_.size() < former) pushes_.AddNewest(data_);
 }
 
 bool WaitingRoom::FillIn() {
@@ -487,11 +509,12 @@ void WaitingRoom::Tick() {
   // Each of a clan's tables is announced in its chat. So there the time until a resident comes is long enough for
   // everybody who reads the chat, and only friends are awaited longer.
   const bool isAnybodyAwaited = !called_.empty() || (isForClan_ ? Kept() > 0 : !Awaited().empty());
-  if (hurries ? pushes_.IsWaiting() : now < nextToFillIn_ || isAnybodyAwaited) return;
+  const bool isChosen = !choosing_.empty() && now < choiceEnds_;
+  if (hurries ? pushes_.IsWaiting() : now < nextToFillIn_ || isAnybodyAwaited || isChosen) return;
   // While a player's connection is lost, computer players leave the last seat free: a full table begins its game, which
   // would then have to wait for that player.
   if (Taken() + FillingIn() + (missing_.empty() ? 0 : 1) >= Seats()) return;
-  if (FillIn()) pushes_.Add({.after = apart}, data_);
+  if (FillIn()) pushes_.AddNewest(data_);
   nextToFillIn_ = now + std::chrono::duration_cast<Clock::duration>(Seconds(random_.Range(1.0f, 2.0f)));
 }
 

@@ -29,8 +29,8 @@ models::RoomOnlinePlayer ReadProfile(const RoomCall& call);
 // - a friend whom somebody here has invited, while the invitation stands, its sender is here, and the friend hasn't sat
 //   down elsewhere since;
 // - the people with whom somebody here has just played, while they may be on their way from that game (`Companions`).
-//   If they have just sat down elsewhere, they may call the others there. Players who have followed an invitation bring
-//   nobody, unless they have just played with its sender, too.
+//   If they have just sat down elsewhere, or call the others from there, the others may follow them. Players who have
+//   followed an invitation bring nobody, unless they have just played with its sender, too.
 // A seat is kept for everybody who is awaited, the waiting room names them, and meanwhile nobody fills in. Players
 // whose connection is lost keep their seats for a while, and are named, too.
 //
@@ -82,6 +82,9 @@ class WaitingRoom {
   // Called when a player has invited a friend to the table (`isAwaited`), or the friend has answered. Without a
   // friend's id, everybody who reads the chat is invited.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
+  // Notes that a player looks through their friends to invite some of them, or no longer does. Meanwhile nobody fills
+  // in, but only for a while, and once at each table.
+  void Choose(const std::string& player, bool isChoosing);
   // Invites a resident to the table. They come a few seconds later, if one of the players who have invited them is
   // still here; a resident who has already sat down uncalled stays. Returns false when they can't come, for example
   // since they aren't free or there is no seat.
@@ -193,6 +196,8 @@ class WaitingRoom {
   // Whether one of the players at this table was invited, to this game or an earlier one, by another player who is
   // here.
   bool HasFriends() const;
+  // Chooses the resident who comes to a clan's table while its second player is missing.
+  void ChooseClanMate();
   // Gives people some time to come before the next computer player fills in.
   void Postpone();
   void PostponeBy(Seconds pause);
@@ -214,6 +219,9 @@ class WaitingRoom {
   // Invited residents who are still on their way, in the order in which they were invited.
   std::deque<Called> called_;
   Clock::time_point nextToFillIn_;
+  // Who looks through their friends now, and until when the table waits for that; empty before somebody first does.
+  std::set<std::string> choosing_;
+  std::optional<Clock::time_point> choiceEnds_;
   bool isForClan_ = false;
   // The resident who comes to a clan's table if no member of the clan does. They are chosen at once, so that the
   // waiting room can name them.

@@ -90,6 +90,7 @@ MapTerms TermsOf(const configuration::Configuration& configuration, const std::s
                    .mostFee = presets ? number("max_fee") : step["price"].As<int>()};
     if (!presets) {
       terms.rounds = number("winCondition");
+      terms.level = number("lvlUnlock");
       terms.seats = number("players_count");
       terms.ludoGameType = static_cast<models::LudoGameType>(number("ludo_game_type"));
     }

@@ -16,6 +16,8 @@ constexpr std::chrono::seconds wayToNextTable{14};
 // How long a table waits for a friend who has closed the result and looks for another game, and how long it goes on
 // waiting once they have sat down there: they may call the others.
 constexpr std::chrono::seconds otherGameIsFound{30}, callFollows{15};
+// How long a friend who has left the table at which they had sat down may still be on the way to another one.
+constexpr std::chrono::seconds wayToOtherTable{2};
 // How long residents stay free for the people with whom they have played: after the end of the game, and again after
 // the result was closed. That is longer than a table waits for friends, because residents only sit down after that.
 constexpr std::chrono::seconds residentsAreHeld{60};
@@ -81,7 +83,7 @@ std::string Companions::LongestOpponent(const std::vector<Player>& players) cons
     int games = 0;
     bool isPartner = false;
     for (const Player& person : players) {
-      if (person.isResident) continue;
+      if (person.isResident || person.hasWatched) continue;
       games = std::max(games, GamesBefore(person.id, resident.id));
       isPartner |= person.team == resident.team;
     }
@@ -106,7 +108,7 @@ void Companions::ShowResult(const std::vector<Player>& players, const std::strin
     for (std::size_t j = 0; j < players.size(); ++j) {
       const Player& other = players[j];
       if (j != i && groups[j] == groups[i] && !areApart(player.id, other.id)) result.people.insert(other.id);
-      if (!other.isResident) continue;
+      if (!other.isResident || player.hasWatched) continue;
       result.residents.push_back({.id = other.id,
                                   .games = GamesBefore(player.id, other.id) + 1,
                                   .wasPartner = other.team == player.team,
@@ -138,7 +140,12 @@ void Companions::Arrive(const std::string& player) {
   if (found == results_.end()) return;
   Result& result = found->second;
   result.arrivedAt = result.arrivedAt.value_or(Clock::now());
+  result.departedAt.reset();
   result.playsOnNow = Clock::now() <= result.closedAt.value_or(Clock::now()) + wayToNextTable;
+}
+
+void Companions::Depart(const std::string& player) {
+  if (const auto result = results_.find(player); result != results_.end()) result->second.departedAt = Clock::now();
 }
 
 void Companions::BeginGame(const std::string& player) {
@@ -148,6 +155,11 @@ void Companions::BeginGame(const std::string& player) {
 void Companions::EnterLobby(const std::string& player) {
   const auto result = results_.find(player);
   if (result != results_.end() && result->second.closedAt) result->second.isInLobby = true;
+}
+
+void Companions::NoteCall(const std::string& host) {
+  const auto result = results_.find(host);
+  if (result != results_.end() && result->second.arrivedAt) result->second.arrivedAt = Clock::now();
 }
 
 void Companions::Decline(const std::string& player) {
@@ -190,7 +202,8 @@ std::set<std::string> Companions::JustSeated(const std::string& player, const st
   std::erase_if(seated, [this](const std::string& friendId) {
     const Result& result = results_.at(friendId);
     return !result.arrivedAt || result.playsAgain || result.hasDeclined ||
-           Clock::now() >= *result.arrivedAt + callFollows;
+           Clock::now() >= *result.arrivedAt + callFollows ||
+           (result.departedAt && Clock::now() >= *result.departedAt + wayToOtherTable);
   });
   return seated;
 }

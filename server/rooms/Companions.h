@@ -25,6 +25,7 @@ class Companions {
     std::string id;
     int team = 0;  // in games without teams, each player has a number of their own
     bool isResident = false;
+    bool hasWatched = false;  // whether this is a friend of the players who has watched them to the end
   };
   using Relation = std::function<bool(const std::string& player, const std::string& other)>;
   // Notes that these players have finished a game on this map; people now see its result. People belong together if
@@ -42,11 +43,15 @@ class Companions {
   // --- The next table ---
   // Notes that a player has entered a room, so that no other table waits for them.
   void Arrive(const std::string& player);
+  // Notes that a player has left the room without going to another one.
+  void Depart(const std::string& player);
   // Notes that a player's next game has begun, so that they call nobody to their table any more.
   void BeginGame(const std::string& player);
   // Notes that a player looks for another game, which may take a while. Tables wait longer for them than for somebody
   // who has gone to the menu.
   void EnterLobby(const std::string& player);
+  // Notes that a player invites a friend, so that friends from their last game wait for their call, too.
+  void NoteCall(const std::string& host);
   // Notes that a player doesn't come to their friends' next table.
   void Decline(const std::string& player);
   // Whether these two belong together since their last game, which was played on this map.
@@ -56,8 +61,8 @@ class Companions {
   std::set<std::string> Of(const std::string& player, const std::string& map) const;
   // Lists those of these people who may still be on their way from the last game to the player's next table.
   std::set<std::string> ComingTo(const std::string& player, const std::string& map) const;
-  // Lists those of these people who have sat down a moment ago and don't play yet. They may be at another table, to
-  // which they now call the player.
+  // Lists those of these people who have sat down, or invited somebody, a moment ago and don't play yet. They may be at
+  // another table, to which they now call the player.
   std::set<std::string> JustSeated(const std::string& player, const std::string& map) const;
 
   // A resident with whom a player has played their last game.
@@ -92,9 +97,11 @@ class Companions {
     std::vector<Resident> residents;
     Clock::time_point endedAt = Clock::now();
     std::optional<Clock::time_point> closedAt;
-    std::optional<Clock::time_point> arrivedAt;  // when the player has first entered a room since that game
-    bool isInLobby = false;                      // whether the player looks for another game
-    bool playsAgain = false;                     // whether the player's next game has begun
+    // When the player has first entered a room since that game, or last invited a friend from there.
+    std::optional<Clock::time_point> arrivedAt;
+    std::optional<Clock::time_point> departedAt;  // when the player has left the last room, unless they are in another
+    bool isInLobby = false;                       // whether the player looks for another game
+    bool playsAgain = false;                      // whether the player's next game has begun
     bool hasDeclined = false;
     bool playsOnNow = false;  // whether the player has entered the last room right after closing the result
     bool Lasts() const;

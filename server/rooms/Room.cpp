@@ -66,7 +66,7 @@ bool Room::IsFoundBy(const std::string& type, const net::TextMap& properties, bo
 }
 
 bool Room::Awaits(const std::string& player) const {
-  if (TakesSpectators()) return false;  // once its game has begun, a room waits for no more players
+  if (rules_->HasBegun()) return false;
   try {
     return rules_->CheckEntry(player) || !IsClosed();
   } catch (const RoomRefusal&) {
@@ -99,10 +99,13 @@ net::RoomInfo Room::Summary(const std::string& player) const {
   return summary;
 }
 
-net::RoomSnapshot Room::Snapshot() const {
+net::RoomSnapshot Room::Snapshot(bool isComplete) const {
   net::RoomSnapshot snapshot;
   Fill(snapshot);
   snapshot.properties = properties_;
+  if (!isComplete) {
+    for (auto& [key, record] : rules_->ShowOutside(properties_)) (*snapshot.properties)[key] = record;
+  }
   snapshot.players.emplace();
   for (const auto& [player, seat] : seats_) snapshot.players->emplace(player, InfoOf(seat));
   return snapshot;
@@ -154,13 +157,25 @@ void Room::Join(const std::string& player, const std::string& password) {
     if (IsClosed()) throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "The room is closed or full");
     if (!CheckPassword(player, password)) throw RoomRefusal(RoomRefusal::RoomPasswordMismatch, "Wrong password");
   }
+  // Whoever has left for a while comes as a newcomer, unless their place in the game waits for them.
+  if (!wasHeld || (held->second.hasLeft && !rules_->IsPlaying(player))) {
+    if (!TakesNow(player)) throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "Too many come and go");
+    newcomers_.Enter(player);
+  }
   Seat& seat = wasHeld ? held->second : AddSeat(player);
   const bool wasAbsent = seat.absentSince.has_value();
   seat.absentSince.reset();
   seat.hasLeft = false;
-  SendToAll(Action::JoinRoom, net::JoinRoomResponsePacket{{Snapshot()}, InfoOf(seat)});
+  SendRecords(Action::JoinRoom, [&](bool isComplete) {
+    return net::Encode(net::JoinRoomResponsePacket{{Snapshot(isComplete)}, InfoOf(seat)});
+  });
   if (wasAbsent) TellState(player, seat);
   Play([&](Rules& rules) { wasHeld ? rules.OnReturned(player) : rules.OnJoined(player); });
+}
+
+bool Room::TakesNow(const std::string& player) const {
+  return newcomers_.HasPlaceFor(player) || IsOwnedBy(player) || rules_->KeepsPlaceFor(player) ||
+         services_.isModerator(player);
 }
 
 bool Room::Knows(const std::string& player) const {
@@ -174,7 +189,10 @@ bool Room::CheckPassword(const std::string& player, const std::string& password)
 }
 
 void Room::Await(const std::string& host, const std::string& friendId, bool isAwaited) {
-  if (isAwaited) known_.insert(friendId);
+  if (isAwaited) {
+    known_.insert(friendId);
+    newcomers_.Invite(friendId);
+  }
   Play([&](Rules& rules) { rules.OnInvited(host, friendId, isAwaited); });
 }
 
@@ -194,6 +212,8 @@ void Room::Leave(const std::string& player, bool becomesInactive, Notice notice)
   Seat& seat = found->second;
   if (!seat.absentSince) seat.absentSince = desertedSince_ = Clock::now();
   seat.hasLeft = true;
+  newcomers_.Leave(player);
+  if (notice == Notice::All) services_.companions->Depart(player);
   const net::LeaveRoomResponsePacket event{InfoOf(seat), becomesInactive};
   if (notice == Notice::All) audience_.Send(player, Action::LeaveRoom, event);
   SendToAll(Action::LeaveRoom, event, player);
@@ -232,7 +252,7 @@ std::optional<net::RoomSnapshot> Room::Return(const std::string& player) {
   if (found == seats_.end() || found->second.hasLeft) return std::nullopt;
   const bool wasAbsent = found->second.absentSince.has_value();
   found->second.absentSince.reset();
-  const net::RoomSnapshot snapshot = Snapshot();
+  const net::RoomSnapshot snapshot = Snapshot(rules_->MayRead(player));
   if (!wasAbsent) return snapshot;
   TellState(player, found->second);
   Play([&](Rules& rules) { rules.OnReturned(player); });
@@ -281,6 +301,17 @@ void Room::SendToAll(Action action, const net::Bytes& payload,
                      const std::function<bool(const std::string& player)>& isMeant, net::SendType sendType) {
   for (const auto& [player, seat] : seats_) {
     if (!seat.absentSince && isMeant(player)) audience_.Send(player, action, payload, sendType);
+  }
+}
+
+void Room::SendRecords(Action action, const std::function<net::Bytes(bool isComplete)>& encode) {
+  std::set<std::string> others;
+  for (const auto& [player, seat] : seats_) {
+    if (!seat.absentSince && !rules_->MayRead(player)) others.insert(player);
+  }
+  SendToAll(action, encode(true), [&](const std::string& player) { return !others.contains(player); });
+  if (!others.empty()) {
+    SendToAll(action, encode(false), [&](const std::string& player) { return others.contains(player); });
   }
 }
 

@@ -10,6 +10,7 @@
 #include "base/Clock.h"
 #include "net/packets/InRoom.h"
 #include "server/core/Audience.h"
+#include "server/rooms/Newcomers.h"
 #include "server/rooms/Passwords.h"
 #include "server/rooms/RoomServices.h"
 #include "server/rooms/Rules.h"
@@ -53,8 +54,8 @@ class Room {
   std::size_t Places() const { return rules_->Places(); }
   // Whether the game keeps a place for this player, whom somebody in the room has invited.
   bool KeepsPlaceFor(const std::string& player) const { return !IsClosed() && rules_->KeepsPlaceFor(player); }
-  // Whether players who look for a seat can't get one here any more.
-  bool IsFull() const { return IsClosed() || rules_->IsFull(); }
+  // Whether a player who looks for a seat can't get one here now.
+  bool IsFullFor(const std::string& player) const { return IsClosed() || rules_->IsFull() || !TakesNow(player); }
   bool TakesSpectators() const { return rules_->TakesSpectators(); }
   // Whether the room still has a place for this player, whom a member has invited.
   bool Awaits(const std::string& player) const;
@@ -62,7 +63,8 @@ class Room {
   bool IsPublic() const { return isVisible_ && password_.empty(); }
   // Describes the room as it appears in lists for this player.
   net::RoomInfo Summary(const std::string& player) const;
-  net::RoomSnapshot Snapshot() const;
+  // Describes the room with all its records, or with those that players outside may see.
+  net::RoomSnapshot Snapshot(bool isComplete = true) const;
 
   // --- Coming and going ---
   // Gives the first seat to the player who has created the room, and tells them that the room is ready.
@@ -154,9 +156,14 @@ class Room {
   void SendToAll(Action action, const net::Bytes& payload,
                  const std::function<bool(const std::string& player)>& isMeant,
                  net::SendType sendType = net::SendType::Reliable);
+  // Sends the room's records to all connected members. `encode` writes the message: with the complete records, or for
+  // members who may not read everything yet.
+  void SendRecords(Action action, const std::function<net::Bytes(bool isComplete)>& encode);
 
   // Whether the room itself is closed or full, so that no new player can come in.
   bool IsClosed() const { return !isOpen_ || (option_.maxPlayer > 0 && PlayerCount() >= option_.maxPlayer); }
+  // Whether this player needn't wait until fewer newcomers come and go.
+  bool TakesNow(const std::string& player) const;
   // Whether this player needs no password. Somebody whom the room's master has blocked does.
   bool Knows(const std::string& player) const;
   // Whether the room lets a player in who has sent this password.
@@ -174,6 +181,7 @@ class Room {
   net::RoomOption option_;
   std::string password_;
   WrongPasswords wrongPasswords_;
+  Newcomers newcomers_;
   // Players who may enter this room without its password: they have had a seat here, a member has invited them, or they
   // have just played with the room's creator.
   std::set<std::string> known_;

@@ -26,6 +26,7 @@ struct MapTerms {
   // --- How the game is played; 0 where the table's owner chooses ---
   int rounds = 0;  // how many rounds a team needs to win the game
   int seats = 0;
+  int level = 0;  // the lowest level at which somebody may play on this map
   models::LudoGameType ludoGameType = models::LudoGameType::None;
   // --- For right guesses, which the server pays ---
   int factor = 0;

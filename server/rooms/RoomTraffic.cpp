@@ -59,21 +59,28 @@ void Room::SetProperties(const std::string& author, const Properties& changes, b
   for (const auto& [key, value] : changes) RequireOwn(author, key);
   Merge(properties_, changes, author == id_);
   std::erase_if(shownRecords_, [&](const auto& record) { return changes.contains(record.first); });
+  Properties outside;
   if (author == id_) {
     // Lists of rooms show these records without the room's password. Only records that the server's own code (the
     // game's rules) has written are decoded for this: decoding whatever players send would let them keep the server
     // busy.
     shownRecords_.merge(HidePassword(changes).records);
-    shownRecords_.merge(rules_->ShowOutside(changes));
+    outside = rules_->ShowOutside(changes);
+    shownRecords_.insert(outside.begin(), outside.end());
     for (const auto& [key, value] : changes) ruledProperties_.insert(key);
     // The voice server must know who may speak before the players are told that they may.
     if (changes.contains(models::propertyOf<models::RoomPlayersData>) ||
         changes.contains(models::propertyOf<models::zoruzada::RoomDynamicData>))
       TellVoices();
   }
-  SendToAll(Action::RoomPropertiesUpdate,
-            net::RoomPropertiesResponsePacket{
-                .roomId = id_, .playerId = author, .roomProperties = changes, .notifyPlayer = notifies});
+  SendRecords(Action::RoomPropertiesUpdate, [&](bool isComplete) {
+    Properties records = changes;
+    if (!isComplete) {
+      for (const auto& [key, record] : outside) records[key] = record;
+    }
+    return net::Encode(net::RoomPropertiesResponsePacket{
+        .roomId = id_, .playerId = author, .roomProperties = std::move(records), .notifyPlayer = notifies});
+  });
 }
 
 void Room::RemoveProperties(const std::string& author, const std::vector<std::string>& keys, bool notifies) {

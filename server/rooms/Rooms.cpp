@@ -280,7 +280,7 @@ bool Rooms::Find(const std::string& player, const net::FindRoomsRequestPacket& r
   for (const auto& [id, room] : rooms_) {
     const bool isWanted = room->IsFoundBy(type, request.properties, request.isRequiredProperties);
     if (!isWanted) continue;
-    const bool hasSeats = !room->IsFull() && (friends == 0 || room->Places() > friends);
+    const bool hasSeats = !room->IsFullFor(player) && (friends == 0 || room->Places() > friends);
     const bool isFree = (hasSeats && room->IsPublic()) || keepsPlace(room.get());
     const bool isOfUse = !IsDeserted(*room) && (isFree || !Seekers::LooksForSeat(request));
     if (isOfUse || room->HasSeat(player) || room->IsOwnedBy(player)) found.push_back(room.get());
@@ -408,6 +408,7 @@ void Rooms::Await(const std::string& host, const std::string& friendId, bool isA
   Room* const room = RoomOf(host);
   const models::RoomOnlinePlayer* const resident = FindBy(residents_, &models::RoomOnlinePlayer::playerId, friendId);
   if (!resident) {
+    if (isAwaited) services_.companions->NoteCall(host);
     if (room) room->Await(host, friendId, isAwaited);
     return;
   }

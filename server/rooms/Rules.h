@@ -43,7 +43,13 @@ class Rules {
   virtual std::size_t Places() const { return 0; }
   // Whether players who look for a seat can't get one here any more.
   virtual bool IsFull() const { return false; }
-  // Whether the game has begun and takes spectators.
+  // Whether this player has a place in the running game, to which they may come back at any time.
+  virtual bool IsPlaying(const std::string& player) const { return false; }
+  // Whether this member may read everything in the room's records. Others get the versions for players outside.
+  virtual bool MayRead(const std::string& player) const { return true; }
+  // Whether the room's game has begun, so that whoever comes now can only watch.
+  virtual bool HasBegun() const { return false; }
+  // Whether the game is shown to everybody who wants to watch one.
   virtual bool TakesSpectators() const { return false; }
   virtual void OnJoined(const std::string& player) {}
   // Called when a player in the room has invited a friend (`isAwaited` is true), or when the friend has answered

@@ -34,7 +34,6 @@ TEST_F(HokmTableTest, ComputerPlayersFillTheTableAndThePersonComesBackToTheirCar
   EXPECT_EQ(preparing.Meta()->roomState, RoomState::Preparing);
   EXPECT_EQ(preparing.Meta()->orderedRoomOnlinePlayers.size(), 4u);
   EXPECT_EQ(preparing.Meta()->shuffledCards.size(), 14u);
-  EXPECT_THROW(room->Join("late", ""), RoomRefusal);
   const Event started = Next();
   EXPECT_NEAR(std::chrono::duration<double>(started.at - preparing.at).count(), 1.5, 0.11);
   EXPECT_EQ(started.records.size(), 2u);

@@ -281,6 +281,11 @@ TEST_F(ResidentTablesTest, FriendsWhoPlayOnLookForATableWithSeatsForAllOfThem) {
     for (const char* const name : {"Shirin", "Farhad", "a", "b", "c", "stranger"}) {
       people.push_back(std::make_unique<Peer>(*services, "realtime", name));
     }
+    Core& core = services->Shared();
+    core.database.Transaction([&] {
+      core.database.Query("INSERT OR IGNORE INTO clans (id, name, flag) VALUES (1, 'Simorgh', 1)");
+      core.database.Query("INSERT OR IGNORE INTO clan_members (player, clan, joined) SELECT id, 1, 0 FROM players");
+    });
     const auto open = [&](std::size_t first, std::size_t count) {
       const net::CreateRoomRequestPacket request{one.type, option};
       const net::Text id = people[first]->Ask<net::CreateRoomResponsePacket>(Peer::Action::CreateRoom, request).id;

@@ -268,6 +268,7 @@ TEST_F(SpectatorsTest, GuessesAndGiftsDontWaitForWhatTheTableHasYetToShow) {
   room->Leave("eye", false);
   for (std::size_t count = 1; count <= 50; ++count) {
     Pass(0.3);
+    room->Await("a", "x", true);
     Enter("x");
     Call("x", "OnDonate", {"x", 5});
     ASSERT_EQ(Now<models::RoomPlayerDonationData>("room_players_donation_data").roomPlayerDonations.size(), count);
@@ -305,13 +306,18 @@ TEST_F(SpectatorsTest, NobodyFillsATableUntilItsGameStops) {
   for (int i = 0; i < 300; ++i) {
     std::string name = NewRandomId().substr(0, 30);
     for (int k = 0; i % 2 == 0 && k < 50; ++k) name += NewRandomId();
+    room->Await("a", "x", true);
     room->Join("x", "");
     Call("x", "OnPlayerJoinData", {models::ToString(models::RoomOnlinePlayer{.name = name})});
     Call("x", "OnDonate", {"x", 1});
     room->Leave("x", false);
   }
   EXPECT_LT(room->Size(), 30'000u);
-  for (int i = 0; i < 100; ++i) Enter("watcher " + std::to_string(i));
+  for (int i = 0; i < 100; ++i) {
+    const std::string watcher = "watcher " + std::to_string(i);
+    room->Await("a", watcher, true);
+    Enter(watcher);
+  }
   EXPECT_EQ(room->PlayerCount(), 102);
   while (Meta().roomState != RoomState::Ended) Pass(1);
 }

@@ -135,6 +135,11 @@ class TableTest : public testing::Test {
   Record Now(const char* property) const {
     return models::Deserialize<Record>(room->GetProperties().at(property)).value();
   }
+  // Reads a record of the room as this player's game has got it.
+  template <models::Model Record>
+  Record KnownTo(const std::string& player, const char* property) const {
+    return models::Deserialize<Record>(members_.known.at(player).at(property)).value();
+  }
   models::RoomMetaData Meta() const { return Now<models::RoomMetaData>("room_meta_data"); }
   models::RoomRoundData Round() const { return Now<models::RoomRoundData>("room_round_data"); }
 
@@ -146,8 +151,14 @@ class TableTest : public testing::Test {
 
  private:
   struct Members : Audience {
-    void Send(const std::string&, Action action, const net::Bytes& payload, net::SendType) override {
+    void Send(const std::string& player, Action action, const net::Bytes& payload, net::SendType) override {
       if (action == Action::RoomSendData) ++notices;
+      if (action == Action::JoinRoom) known[player] = *net::Decode<net::JoinRoomResponsePacket>(payload)->properties;
+      if (action == Action::RoomPropertiesUpdate) {
+        Properties changes = *net::Decode<net::RoomPropertiesResponsePacket>(payload)->roomProperties;
+        changes.merge(known[player]);
+        known[player] = std::move(changes);
+      }
       // The server sends an event to each player in the room. Only the first copy is written down.
       if (action != Action::RoomPropertiesUpdate || payload == last) return;
       last = payload;
@@ -156,6 +167,7 @@ class TableTest : public testing::Test {
     void OnRequest(const std::string&, const net::Envelope&) override {}
 
     std::deque<Event> events;
+    std::map<std::string, Properties> known;  // the room's records as each player's game has last got them
     net::Bytes last;
     int notices = 0;
   };

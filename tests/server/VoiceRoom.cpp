@@ -13,6 +13,9 @@ class VoiceRoomTest : public TableTest {
   models::zoruzada::RoomDynamicData State() const {
     return Now<models::zoruzada::RoomDynamicData>("room_dynamic_data");
   }
+  auto ReadBy(const std::string& player) const {
+    return KnownTo<models::zoruzada::RoomDynamicData>(player, "room_dynamic_data").chatData;
+  }
   models::RoomState RoomState() const { return Now<models::zoruzada::RoomStaticData>("room_static_data").roomState; }
   std::vector<std::string> Speakers() const {
     const auto state = State();
@@ -105,11 +108,45 @@ TEST_F(VoiceRoomTest, ItsPeopleAreSeenAndItsWordsAreTheirs) {
   EXPECT_EQ(shown->creatorId, "a");
 
   for (const char* const silent : {"eve", "moderator"}) room->Join(silent, password);
+  EXPECT_TRUE(ReadBy("eve").empty());
+  EXPECT_EQ(ReadBy("moderator").size(), 1u);
+  Call("b", "OnNewChat", {models::ToString(models::zoruzada::RoomChatData{.message = "Khubi?"})});
+  EXPECT_TRUE(ReadBy("eve").empty()) << "nobody sees her";
+  EXPECT_EQ(ReadBy("c").size(), 2u);
   EXPECT_FALSE(IsHeard("eve", models::RoomNotifyType::ReportPlayer)) << "it would put somebody out";
   Pass(10.5);
   EXPECT_FALSE(room->HasSeat("eve"));
   EXPECT_TRUE(room->HasSeat("moderator"));
   EXPECT_THROW(room->ChangeSetting("a", {.action = net::RoomActions::SetPassword, .password = "mine"}), RoomRefusal);
+}
+
+TEST_F(VoiceRoomTest, TwentyWhoComeAndGoCloseItToNobodyElse) {
+  services.isModerator = [](auto& player) { return player == "moderator"; };
+  Begin(60);
+  Pass(11);
+  int visits = 0;
+  const auto disturb = [&](bool leaveForAWhile) {
+    for (int i = 0; i < 20; ++i) {
+      const std::string troll = "troll " + std::to_string(i);
+      if (room->HasSeat(troll)) room->Leave(troll, leaveForAWhile);
+      visits += Refusal(troll, password) == 0;
+    }
+  };
+  for (int second = 0; second < 60; ++second) {
+    disturb(second % 2 == 0);
+    Pass(1);
+    if (second % 5 == 4) EXPECT_EQ(Refusal("guest " + std::to_string(second), password), 0) << second;
+  }
+  EXPECT_LT(visits, 60);
+  room->Await("b", "friend", true);
+  for (const char* const player : {"moderator", "friend", "a"}) {
+    for (int i = 0; i < 4; ++i) {
+      if (room->HasSeat(player)) room->Leave(player, false);
+      EXPECT_EQ(Refusal(player, password), 0) << player;
+    }
+  }
+  room->OnLinkLost("b");
+  EXPECT_TRUE(room->Return("b"));
 }
 
 TEST_F(VoiceRoomTest, NobodyWritesWhatIsNotTheirsToWrite) {

@@ -155,6 +155,9 @@ TEST_F(WaitingRoomTest, AResidentWhoIsCalledSoonSitsWithWhoeverCalledHer) {
 
 TEST_F(WaitingRoomTest, AResidentOfTheClanComesToWhoeverWaitsForItsMembers) {
   services.termsOf = [](auto&, int) { return MapTerms{.isSearched = true, .isForClan = true}; };
+  services.clanOf = [](auto& player) {
+    return player == "stranger" ? std::vector<std::string>() : std::vector<std::string>{"a", "b", "c"};
+  };
   bool isFree = false;
   services.findCompany = [&](const Vacancy& seat) {
     EXPECT_TRUE(seat.isForClan);
@@ -170,6 +173,7 @@ TEST_F(WaitingRoomTest, AResidentOfTheClanComesToWhoeverWaitsForItsMembers) {
   while (!IsQuiet()) Next();
   Pass(50);
   EXPECT_TRUE(IsQuiet()) << "nothing has changed";
+  EXPECT_EQ(Refusal("stranger"), RoomRefusal::RoomIsNotOpen);
   Enter("b");
   EXPECT_LT(secondsUntilStart(), 2);
   EXPECT_EQ(People(), "ab") << "a person who comes before gets the seat";
@@ -181,6 +185,17 @@ TEST_F(WaitingRoomTest, AResidentOfTheClanComesToWhoeverWaitsForItsMembers) {
   EXPECT_TRUE(IsResident(Meta().orderedRoomOnlinePlayers.at(0))) << "the waiting room says that M comes";
   EXPECT_NEAR(secondsUntilStart(), 19, 2);
   EXPECT_EQ(People(), "aM");
+
+  Open("DuelRoom", meta);
+  int waited = 0;
+  for (; Meta().roomState == RoomState::Waiting && waited < 100; ++waited) {
+    if (waited % 27 == 10 && Refusal("b") == 0) {
+      Introduce("b");
+      room->OnLinkLost("b");
+    }
+    Pass(1);
+  }
+  EXPECT_LE(waited, 45) << "b's link never holds";
 
   Open("DuelRoom", meta);
   Pass(1);
@@ -401,6 +416,69 @@ TEST_F(WaitingRoomTest, NobodyKeepsOthersFromPlaying) {
   EXPECT_EQ(Refusal("friend"), 0);
 }
 
+TEST_F(WaitingRoomTest, ATableBeginsWhenItIsDueHoweverManyComeAndGo) {
+  Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 7});
+  int seconds = 0, visits = 0;
+  for (; Meta().roomState == RoomState::Waiting && seconds < 100; ++seconds) {
+    for (int tenth = 0; tenth < 10; ++tenth) {
+      for (const std::string troll : {"x", "y", "z"}) {
+        if (room->HasSeat(troll)) {
+          room->Leave(troll, false);
+        } else if (Refusal(troll) == 0) {
+          Introduce(troll);
+          ++visits;
+        }
+      }
+      Pass(0.1);
+    }
+  }
+  EXPECT_LE(seconds, 45);
+  EXPECT_LT(visits, 40);
+  std::string last;
+  while (!IsQuiet()) {
+    if (const auto players = Next().Players()) last = players->onlinePlayers.front().playerId;
+  }
+  EXPECT_EQ(last, "a") << "the players have seen the newest state";
+}
+
+TEST_F(WaitingRoomTest, NobodyFillsInWhileAFriendIsChosen) {
+  const auto choose = [this](bool isChoosing) { Call("a", "OnChooseFriends", {"a", isChoosing}); };
+  const std::tuple<const char*, std::function<void()>, double> deeds[] = {
+      {"chooses for ever", [] {}, 12},
+      {"closes the list and opens it again", [&] { choose(false), choose(true); }, 12},
+      {"has chosen", [&] { choose(false); }, 1},
+      {"goes away, and b stays", [&] { room->Leave("a", false); }, 5}};
+  for (const auto& [what, act, seconds] : deeds) {
+    Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 7});
+    Enter("b");
+    Pass(1);
+    choose(true);
+    Pass(3);
+    act();
+    Pass(seconds - 1);
+    EXPECT_THAT(People(), testing::Not(testing::HasSubstr("*"))) << "a " << what;
+    Pass(2);
+    EXPECT_THAT(People(), testing::HasSubstr("*")) << "a " << what;
+    choose(true);
+    Pass(12);
+    EXPECT_NE(Meta().roomState, RoomState::Waiting) << "a table waits for this only once";
+  }
+}
+
+TEST_F(WaitingRoomTest, WhoeverComesAMomentTooLateWatches) {
+  services.isSeeking = [](auto& player) { return player == "seeker"; };
+  Open("DuelRoom", {.haveVisitor = true, .visitorPlayersCount = 9, .playersCount = 2, .roomCondition = 7});
+  Enter("b");
+  while (Meta().roomState != RoomState::Preparing) Pass(0.1);
+  EXPECT_FALSE(room->Awaits("friend")) << "a call would come too late";
+  EXPECT_EQ(Refusal("seeker"), RoomRefusal::RoomIsNotOpen);
+  Enter("friend");
+  Pass(3);
+  EXPECT_EQ(Meta().roomState, RoomState::Started);
+  EXPECT_EQ(Now<models::RoomPlayersData>("room_players_data").onlinePlayers.back().playerType,
+            OnlinePlayerType::Visitor);
+}
+
 TEST_F(WaitingRoomTest, TheWaitingRoomNamesWhoeverIsAwaited) {
   services.attest = [](auto& player, auto& profile) { profile.name = "Miss " + player; };
   std::string elsewhere;
@@ -518,6 +596,24 @@ TEST_F(WaitingRoomTest, AFriendFromTheLastGameIsAwaitedWhileTheyMayStillCome) {
          Open("FourPlayerStandardRoom", meta);
          Enter("b");
          std::swap(room, other);
+       },
+       15},
+      {"sits down elsewhere and leaves again",
+       [&] {
+         former->Leave("b", false);
+         std::swap(room, other);
+         Open("FourPlayerStandardRoom", meta);
+         Enter("b");
+         room->Leave("b", false);
+         std::swap(room, other);
+       },
+       2},
+      {"calls somebody from another table",
+       [&] {
+         former->Leave("b", false);
+         services.companions->Arrive("b");
+         Pass(10);
+         services.companions->NoteCall("b");
        },
        15},
       {"begins another game",
@@ -811,7 +907,7 @@ TEST_F(WaitingRoomTest, TheCreatorOfAManualRoomStartsItAndSendsPeopleOut) {
   Pass(3);
   EXPECT_EQ(Meta().roomState, RoomState::Started);
   // Player d wants to watch, but this table doesn't allow spectators.
-  EXPECT_EQ(Refusal("d"), RoomRefusal::RoomIdNotExist);
+  EXPECT_EQ(Refusal("d"), RoomRefusal::RoomIsNotOpen);
 }
 
 }  // namespace
