@@ -120,7 +120,7 @@ Favour OfflineHokmHelper::GetFavour() const {
   return {map.randomDef, map.randomAi, map.chanceToDef, LuckyCards::instance->isLucky};
 }
 
-void OfflineHokmHelper::Prepare(int seat, const Move& move) {
+void OfflineHokmHelper::Prepare(int seat, Move& move) {
   const auto* choice = std::get_if<ChooseTrump>(&move);
   if (!choice || HasPreparedDeal()) return;
   dealer_.ArrangeStock(game_, choice->trump, GetFavour(), Chance());

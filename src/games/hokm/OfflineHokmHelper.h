@@ -30,7 +30,7 @@ class OfflineHokmHelper : public GameTable<rules::hokm::Game, rules::hokm::Move,
   Routine Deal() override;
   Routine Think(int seat) override;
   Routine LetPlayerChoose() override;
-  void Prepare(int seat, const rules::hokm::Move& move) override;
+  void Prepare(int seat, rules::hokm::Move& move) override;
   void Count(const Events& events) override;
   void CountDeeds(const Events& events) override { CountHokm(game_.table, events); }
   models::OfflineRoomRoundData Record() const override;

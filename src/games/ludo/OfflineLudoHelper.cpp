@@ -15,6 +15,7 @@
 #include "games/table/OfflineRoomManager.h"
 #include "games/table/Player.h"
 #include "player/PresentGame.h"
+#include "rules/ludo/Dice.h"
 #include "seats/BasePlayer.h"
 #include "services/packs/AssetBundleManager.h"
 #include "settings/GameSettings.h"
@@ -117,6 +118,14 @@ Routine OfflineLudoHelper::PassDice(int seat) {
 Routine OfflineLudoHelper::Think(int seat) {
   if (game_.table.phase == Phase::Roll) co_await PassDice(seat);
   co_await Seconds(0.1f);
+}
+
+// In a newcomer's first game, only their own die brings a six more often while all pieces are in the yard: somebody who
+// moves any piece that can move would otherwise lose every second time.
+void OfflineLudoHelper::Prepare(int seat, Move& move) {
+  if (seat != 0 && Economy::Level() == 1 && std::holds_alternative<rules::ludo::Roll>(move)) {
+    move = rules::ludo::Roll{GetRandomDice(0, Chance())};
+  }
 }
 
 // Whether one of these pieces can enter the board, while another one could move there. Newcomers who then bring out the

@@ -34,6 +34,7 @@ class OfflineLudoHelper : public GameTable<rules::ludo::Game, rules::ludo::Move,
   bool CanBringOutAnother(const std::vector<int>& nuts) const;
 
   Routine Think(int seat) override;
+  void Prepare(int seat, rules::ludo::Move& move) override;
   Routine LetPlayerChoose() override;
   void Count(const Events& events) override;
   void CountDeeds(const Events& events) override { CountLudo(events); }

@@ -61,8 +61,8 @@ class GameTable : public OfflineTable {
   virtual Routine Think(int seat) { co_await Seconds(Chance().Range(0.5f, 1.0f)); }
   // Shows the player which moves are allowed, until they have chosen one.
   virtual Routine LetPlayerChoose() { co_await UntilChosen(); }
-  // Called just before a move of the player or of the computer is made.
-  virtual void Prepare(int seat, const Move& move) {}
+  // Called just before a move of the player or of the computer is made, which may still be changed.
+  virtual void Prepare(int seat, Move& move) {}
   // Counts what a move has brought: a finished hand, or the prize at the end of the game. This happens before the move
   // is shown, so that ending the program during the animation changes nothing.
   virtual void Count(const Events& events) = 0;
