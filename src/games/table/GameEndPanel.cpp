@@ -303,8 +303,8 @@ void GameEndPanel::ShowLevel(int gained) {
   } else {
     const std::string points = FormatInteger(full - now);
     const Words prize = PrizeOf(level + 1);
-    missing.Set({.fa = points + " امتیاز تا سطح " + next + prize.fa,
-                 .en = points + (full - now == 1 ? " point to level " : " points to level ") + next + prize.en});
+    missing.Set({.fa = points + " امتیاز تجربه تا سطح " + next + prize.fa,
+                 .en = points + " experience to level " + next + prize.en});
   }
 }
 
