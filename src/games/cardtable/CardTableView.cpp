@@ -340,10 +340,11 @@ Card& CardTableView::TakeFromHand(int seat, int index, Object& parent) {
   return card;
 }
 
-void CardTableView::ShowTricks(int seat, int tricks) {
-  Text& label = *Seat(seat).tricks;
-  label.text = std::to_string(tricks);
-  if (tricks > 0 && !isSyncing) label.GetObject().Get<Animation>().Play();
+void CardTableView::ShowTricks(int seat, int tricks) const { ShowCount(*Seat(seat).tricks, tricks); }
+
+void CardTableView::ShowCount(Text& label, int count) const {
+  label.text = std::to_string(count);
+  if (count > 0 && !isSyncing) label.GetObject().Get<Animation>().Play();
 }
 
 void CardTableView::EndSyncing() {

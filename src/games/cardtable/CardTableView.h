@@ -103,7 +103,8 @@ class CardTableView : public TableView {
   // to lie face up. The caller sets its destination.
   Card& DealCard(Object& parent, int index, bool isOpen) const;
   // Shows beside a player's name how many tricks their team has taken, or how many cards they hold.
-  void ShowTricks(int seat, int tricks);
+  void ShowTricks(int seat, int tricks) const;
+  void ShowCount(Text& label, int count) const;
 
   // At the end of a game, all hands lie face up for some seconds. This routine waits for that time and shows the
   // countdown.

@@ -84,7 +84,10 @@ Routine TrickTableView::ShowTaken(int seat) {
   co_await Pause(rules::pauses::trickIsSeen);
   co_await MoveWinnerCards(seat);
   const int team = rules::TeamOf(seat);
-  const int tricks = ++tricks_[static_cast<std::size_t>(team)];
+  ShowTeamTricks(team, ++tricks_[static_cast<std::size_t>(team)]);
+}
+
+void TrickTableView::ShowTeamTricks(int team, int tricks) {
   for (const int partner : Seats()) {
     if (rules::TeamOf(partner) == team) ShowTricks(partner, tricks);
   }
@@ -92,7 +95,7 @@ Routine TrickTableView::ShowTaken(int seat) {
 
 void TrickTableView::ClearTricks() {
   tricks_ = {};
-  for (const int seat : Seats()) ShowTricks(seat, 0);
+  for (const int team : {0, 1}) ShowTeamTricks(team, 0);
 }
 
 // --- The player's turn ---

@@ -26,8 +26,7 @@ class TrickTableView : public TeamTableView {
   Routine MoveWinnerCards(int seat);
   // Shows how a card is played into a trick; strong cards make the table shake.
   void ShowPlay(const rules::CardPlayed& play, rules::Trump trump);
-  // Shows the end of a trick: its cards lie face up for a moment, fly to the winner, and the trick is counted beside
-  // both partners' names.
+  // Shows the end of a trick: its cards lie face up for a moment, fly to the winner, and the trick is counted.
   Routine ShowTaken(int seat);
 
   // --- The player's turn ---
@@ -45,6 +44,9 @@ class TrickTableView : public TeamTableView {
   bool HasPlayed() const override;
   Card* CardToFit() const override;
   Words Refusal() const override;
+  // Shows how many tricks a team has taken in the present round: beside both partners' names, unless a game has another
+  // place for this number.
+  virtual void ShowTeamTricks(int team, int tricks);
   // Resets the shown numbers of tricks to zero for a new hand.
   void ClearTricks();
 

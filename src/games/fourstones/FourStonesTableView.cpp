@@ -50,10 +50,6 @@ void FourStonesTableView::Awake() {
   tapCard = [this](Card& card) { return SelectCard(card); };
   // Hides the usual text that says how to win the game, because a star on this table shows how many rounds are played.
   conditionTextParent->SetActive(false);
-  // Nobody counts tricks in this game, so the numbers beside the players' names are hidden.
-  for (const Ref<Player>& player : players) {
-    static_cast<CardPlayer&>(*player).tricks->GetObject().Parent()->SetActive(false);
-  }
 }
 
 void FourStonesTableView::Clear() {

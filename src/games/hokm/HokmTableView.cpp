@@ -27,7 +27,7 @@ constexpr std::array suitPictures = {"heart", "spade", "club", "diamond"};
 
 void HokmTableView::Describe(Type& type) {
   TrickTableView::Describe(type);
-  VELORIA_FIELDS(HokmTableView, hokmChoice, hokmChoiceNew, duel);
+  VELORIA_FIELDS(HokmTableView, hokmChoice, hokmChoiceNew, duel, ownTricks, otherTricks);
   VELORIA_OPERATIONS(HokmTableView, ChoiceHokm);
 }
 
@@ -93,6 +93,10 @@ Routine HokmTableView::Show(Events events, Table table) {
   const bool hasDealt = std::holds_alternative<CardsDealt>(events.back());
   const bool hasChosen = std::holds_alternative<PairTaken>(events.back());
   if (hasDealt || (hasChosen && table.phase == Phase::Play)) co_await EndDeal(table.phase == Phase::Play);
+}
+
+void HokmTableView::ShowTeamTricks(int team, int tricks) {
+  ShowCount(team == OwnTeam() ? *ownTricks : *otherTricks, tricks);
 }
 
 Routine HokmTableView::EndDeal(bool isWhole) {
@@ -180,7 +184,8 @@ Routine HokmTableView::MoveToScores(int team, int tricks, bool isKot, std::array
 // --- The hakem and the trump ---
 
 Routine HokmTableView::ChoiceHakem(std::vector<rules::Play> draws) {
-  TellToDo({.fa = "اولین آس حاکم را مشخص می‌کند", .en = "The first ace makes the hakem"});
+  TellToDo({.fa = "اولین آس حاکم را مشخص می‌کند",
+            .en = "The first ace decides who names the trump"});
   for (const rules::Play& draw : draws) {
     const Object& place = *Seat(draw.seat).cardPlace;
     Card& card = DealCard(*tmpPlaces, draw.card.Index(), false);

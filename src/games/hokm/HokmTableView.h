@@ -17,6 +17,8 @@ class HokmTableView : public TrickTableView {
   // The buttons shown instead of `hokmChoice` if the player may also choose a mode without a trump.
   Ref<Object> hokmChoiceNew;
   Ref<HokmDuel> duel;
+  Ref<Text> ownTricks;  // in the bar at the top: the tricks of the player's own team in this round
+  Ref<Text> otherTricks;
 
   // --- The player's other choices, told to whoever runs the game ---
   std::function<void(rules::Trump trump)> chooseTrump;
@@ -51,6 +53,9 @@ class HokmTableView : public TrickTableView {
 
   void Clear() override;
   static void Describe(Type& type);
+
+ protected:
+  void ShowTeamTricks(int team, int tricks) override;
 
  private:
   void SetChoiceEnabled(bool isEnabled);

@@ -257,14 +257,13 @@ TEST_F(HokmTableTest, ATrickGathersBelowTheCardThatWonIt) {
   EXPECT_LT(std::abs(std::remainder(turn, 360.0f)), 12);
 }
 
-TEST_F(HokmTableTest, BothPartnersNamesTellWhatTheirTeamHasTaken) {
+TEST_F(HokmTableTest, TheBarTellsOnceWhatEachTeamHasTaken) {
   for (const int winner : {1, 3, 0}) {
     View().StartRoutine(View().ShowTaken(winner));
     Run(3);
   }
-  std::vector<std::string> tricks;
-  for (const int seat : View().Seats()) tricks.push_back(View().Seat(seat).tricks->text);
-  EXPECT_EQ(tricks, (std::vector<std::string>{"1", "2", "1", "2"}));
+  EXPECT_EQ(View().ownTricks->text, "1");
+  EXPECT_EQ(View().otherTricks->text, "2");
 }
 
 TEST_F(HokmTableTest, AtHomeASeatHasAllItsBeadsAndNoMarkOfWhoSatThereOnline) {
