@@ -13,7 +13,7 @@ namespace veloria {
 VELORIA_COMPONENT(MenuSign)
 
 void MenuSign::Describe(Type& type) {
-  VELORIA_OPTIONAL_FIELDS(MenuSign, place);
+  VELORIA_OPTIONAL_FIELDS(MenuSign, place, level);
   type.Field("state", &MenuSign::stateArea_);
   VELORIA_FIELDS(MenuSign, gateway_, title_, frame_, ready_, closed_, thing_);
   VELORIA_OPERATIONS(MenuSign, ChangePrize);

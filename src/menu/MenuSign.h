@@ -30,6 +30,7 @@ class MenuSign : public Component, public LanguageListener {
  public:
   // Several tiles can have the same place in the row; then only the first one that has something to show is visible.
   std::string place;
+  int level = 1;  // the lowest player level at which the tile appears
   bool isWanted = false;
   SignState state;
   // For a tile in the menu whose text changes all the time, like a countdown: returns the present text.

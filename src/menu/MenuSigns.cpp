@@ -3,6 +3,7 @@
 #include <cmath>
 #include <set>
 
+#include "economy/Economy.h"
 #include "economy/ServerClock.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
@@ -58,6 +59,8 @@ void MenuSigns::Awake() {
 MenuSign& MenuSigns::Find(const std::string& name) const { return content->Get(name).Get<MenuSign>(); }
 
 void MenuSigns::OnEnable() {
+  // The player may have reached a new level since the menu was hidden.
+  Arrange();
   if (!wasShown_) gliding_ = StartRoutine(ShowAll());
   StartRoutine(PointOutReady());
   if (isAwaited_) StartRoutine(AwaitTiles());
@@ -91,7 +94,8 @@ void MenuSigns::Arrange() {
   std::set<std::string> taken;
   std::vector<MenuSign*> shown;
   for (const Ref<MenuSign>& sign : signs_) {
-    if (sign->isWanted && (sign->place.empty() || taken.insert(sign->place).second)) shown.push_back(sign.Get());
+    if (sign->isWanted && Economy::Level() >= sign->level && (sign->place.empty() || taken.insert(sign->place).second))
+      shown.push_back(sign.Get());
   }
   std::ranges::stable_partition(shown, [](const MenuSign* sign) { return sign->state.look == SignState::Look::Ready; });
   if (shown == shown_) return;

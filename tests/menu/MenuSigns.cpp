@@ -1,5 +1,6 @@
 #include "menu/MenuSigns.h"
 
+#include "economy/Economy.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
 #include "settings/Configuration.h"
@@ -94,9 +95,12 @@ TEST_F(SignsTest, ATapOnItsWayFollowsItsTile) {
   EXPECT_EQ(spins, 1);
 }
 
-TEST_F(SignsTest, OffersShareOnePlace) {
+TEST_F(SignsTest, OffersShareOnePlaceAndWaitForTheSecondLevel) {
   signs.Show("advert");
   signs.Show("specialOffer");
+  EXPECT_THAT(Seen(), ElementsAre());
+  Economy::SetLevel(2);
+  signs.OnEnable();
   EXPECT_THAT(Seen(), ElementsAre("specialOffer 194 332"));
   signs.Show("welcomeOffer");
   EXPECT_THAT(Seen(), ElementsAre("welcomeOffer 194 332"));

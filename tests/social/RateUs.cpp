@@ -52,7 +52,7 @@ TEST_F(RateUsTest, WhoHasWonIsAskedOnceAndNotOverAHint) {
   Preferences::SetString("appConfig", Json(Json::Record{{"data", R"({"rate_us_enabled":1})"}}).Write());
   Configuration::Read();
   EXPECT_FALSE(RateUsHelper::AskAfterWin()) << "a hint is seen";
-  TutorialHint::MarkDone("Tutorial_Step_1");
+  for (const char* key : {"Tutorial_Step_1", "first_game"}) TutorialHint::MarkDone(key);
   EXPECT_TRUE(RateUsHelper::AskAfterWin());
   RateUsHelper::instance->OnClickSkip();
   EXPECT_FALSE(RateUsHelper::AskAfterWin());
