@@ -33,15 +33,13 @@ float Difference(Color one, Color other) {
   return std::abs(one.r - other.r) + std::abs(one.g - other.g) + std::abs(one.b - other.b);
 }
 
-// Finds the symbol of the game that is played on a map. For duels, this is the symbol of the game in which the two
-// players compete.
+}  // namespace
+
 Picture SignOf(MapType type) {
   if (type == MapType::ZoruZada) return Picture::Named("icons/game-voice");
   const CategoryModel* game = FindBy(MapCatalogue::offlineCategories, &CategoryModel::categoryType, type);
   return game ? game->Icon() : Picture::Named("icons/game-hokm");
 }
-
-}  // namespace
 
 void RefuseForLevel() { Tell(lowLevel); }
 

@@ -85,6 +85,10 @@ class MapCard : public Component {
   bool hasAchievement_ = false;
 };
 
+// The symbol of the game that is played on a map. For duels, this is the symbol of the game in which the two players
+// compete.
+Picture SignOf(MapType type);
+
 // Tells the player that their level is too low for the game that they have chosen.
 void RefuseForLevel();
 

@@ -15,9 +15,10 @@ class UnlockItem : public Component {
   Ref<Translation> title;
   Ref<Image> iconImage;
   Ref<Image> frame;
+  Ref<Image> gameSign;
   Ref<Object> target;  // if the window has several entries, marks the one to which the window's button leads
 
-  void Init(const Words& name, const Picture& icon, const Picture& look);
+  void Init(const Words& name, const Picture& icon, const Picture& look, const Picture& game);
   static void Describe(Type& type);
 };
 

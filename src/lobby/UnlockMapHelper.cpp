@@ -16,6 +16,7 @@
 #include "games/table/GameEndPanel.h"
 #include "games/table/OfflineStart.h"
 #include "lobby/CategoryManager.h"
+#include "lobby/MapCard.h"
 #include "lobby/OfflineMaps.h"
 #include "lobby/UnlockItem.h"
 #include "maps/MapCatalogue.h"
@@ -155,7 +156,7 @@ void UnlockMapHelper::ShowMaps(const std::vector<Unlock>& maps) {
   for (std::size_t i = 0; i < maps.size(); ++i) {
     const Unlock& map = maps[i];
     Object& item = Object::Copy(unlockItem->GetObject(), unlockContent.Get());
-    item.Get<UnlockItem>().Init(map.name, map.icon, frames.at(i % frames.size()));
+    item.Get<UnlockItem>().Init(map.name, map.icon, frames.at(i % frames.size()), SignOf(map.mapType));
     item.Get<UnlockItem>().target->SetActive(mapToGo_ && i > 0 && i + 1 == maps.size());
     item.SetActive(true);
   }
