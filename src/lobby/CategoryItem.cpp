@@ -26,7 +26,7 @@ void CategoryItem::Init(int index, CategoryModel category, bool isHot) {
   categoryIndex = index;
   isHotTile_ = isHot;
   model = std::move(category);
-  if (!isHot) GetObject().name = model.id;
+  GetObject().name = model.id;
   OnLanguage();
   title->Set(model.name);
   // Removes the animated effects, such as snow, of the game that this tile has shown before.

@@ -66,26 +66,26 @@ void OnlineUIManager::InitDuelsMode() {
 }
 
 void OnlineUIManager::InitCategories() {
-  const auto open = [this](const CategoryItem& tapped) { RejoinToCategory(tapped.model.categoryType); };
-  hotCategory->open = open;
   hotCategory->GetObject().SetActive(false);
+  const CategoryModel* hot = nullptr;
   for (const CategoryModel& category : MapCatalogue::onlineCategories) {
-    CategoryItem& item = Instantiate("main/game-tile", &*categoryContent).Get<CategoryItem>();
-    item.Init(static_cast<int>(categoryItems.size()) + 1, category);
-    item.open = open;
+    if (category.isHot) hot = &category;
+  }
+  for (const CategoryModel& category : MapCatalogue::onlineCategories) {
+    const bool isHot = &category == hot;
+    CategoryItem& item = isHot ? *hotCategory : Instantiate("main/game-tile", &*categoryContent).Get<CategoryItem>();
+    item.Init(static_cast<int>(categoryItems.size()) + 1, category, isHot);
+    item.open = [this](const CategoryItem& tapped) { RejoinToCategory(tapped.model.categoryType); };
     categoryItems.emplace_back(item);
-    if (category.isHot) hotCategory->Init(item.categoryIndex, category, true);
   }
 }
 
 void OnlineUIManager::CheckCategoryItems() {
   const int level = Economy::Level();
-  const auto check = [&](CategoryItem& item) {
-    item.FindMaps(MapCatalogue::onlineGameModeInfo);
-    item.Refresh(level);
-  };
-  for (const Ref<CategoryItem>& item : categoryItems) check(*item);
-  if (hotCategory->categoryIndex > 0) check(*hotCategory);
+  for (const Ref<CategoryItem>& item : categoryItems) {
+    item->FindMaps(MapCatalogue::onlineGameModeInfo);
+    item->Refresh(level);
+  }
 }
 
 void OnlineUIManager::TapCategory(MapType mapType) {
@@ -105,10 +105,8 @@ void OnlineUIManager::OnEnable() {
 }
 
 Routine OnlineUIManager::PlayCategoryAnimation() {
-  std::vector<Ref<CategoryItem>> items{hotCategory};
-  items.insert(items.end(), categoryItems.begin(), categoryItems.end());
-  for (const Ref<CategoryItem>& item : items) item->GetObject().SetLocalScale({1, 0, 1});
-  for (const Ref<CategoryItem>& item : items) {
+  for (const Ref<CategoryItem>& item : categoryItems) item->GetObject().SetLocalScale({1, 0, 1});
+  for (const Ref<CategoryItem>& item : categoryItems) {
     if (!item->GetObject().IsActive()) continue;
     item->GetObject().Get<Animation>().Play();
     co_await Seconds(0.05f);
@@ -118,14 +116,12 @@ Routine OnlineUIManager::PlayCategoryAnimation() {
 void OnlineUIManager::TuneCategories() {
   for (const CategoryModel& tuned : MapCatalogue::ReadSwitches(OnlineDoor::categories)) {
     for (const Ref<CategoryItem>& item : categoryItems) {
-      if (item->model.id != tuned.id) continue;
-      for (CategoryModel* known : {&item->model, &hotCategory->model}) {
-        if (known->id != tuned.id) continue;
-        known->isActive = tuned.isActive;
-        known->isEnable = tuned.isEnable;
-        known->isComingSoon = tuned.isComingSoon;
-        known->underMaintained = tuned.underMaintained;
-      }
+      CategoryModel& known = item->model;
+      if (known.id != tuned.id) continue;
+      known.isActive = tuned.isActive;
+      known.isEnable = tuned.isEnable;
+      known.isComingSoon = tuned.isComingSoon;
+      known.underMaintained = tuned.underMaintained;
     }
   }
   CheckCategoryItems();
@@ -137,15 +133,13 @@ void OnlineUIManager::ShowCounters() {
   allPlayers->text = UIManager::SetNut(counters.allPlayers);
   MenuWidgets::instance->ShowOnlinePlayers(counters.allPlayers);
   // The server's list contains only games that somebody is playing, so all other games show 0 players.
-  const auto show = [&](CategoryItem& item) {
+  for (const Ref<CategoryItem>& item : categoryItems) {
     models::CounterCacheItemData shown;
     for (const auto& [mapType, count] : counters.categoriesCounter) {
-      if (item.model.categoryType == mapType) shown = count;
+      if (item->model.categoryType == mapType) shown = count;
     }
-    item.SetCounters(shown.playersCount, shown.roomCounter);
-  };
-  for (const Ref<CategoryItem>& item : categoryItems) show(*item);
-  show(*hotCategory);
+    item->SetCounters(shown.playersCount, shown.roomCounter);
+  }
   if (maps_) maps_->ShowCounters();
 }
 

@@ -14,13 +14,13 @@ struct OnlineGameModeInfo;
 // their maps.
 class OnlineUIManager : public Component {
  public:
-  Ref<Object> categoryContent;  // the object that contains the tiles of the games in the online lobby
-  Ref<CategoryItem> hotCategory;
+  Ref<Object> categoryContent;    // the object that contains the tiles of the games in the online lobby
+  Ref<CategoryItem> hotCategory;  // the wide tile above the others, for the game that is recommended at the moment
   Ref<Text> allPlayers;
   Ref<Object> allPlayersBox;
   Ref<Object> pingObj;
 
-  std::vector<Ref<CategoryItem>> categoryItems;
+  std::vector<Ref<CategoryItem>> categoryItems;  // the tiles of all games, one for each
 
   void OpenOnlineGamePanel();
   // Updates the games' tiles in the lobby after the list of maps or the player's level has changed.

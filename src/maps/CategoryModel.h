@@ -28,7 +28,7 @@ struct CategoryModel {
 
   // The fields below are used only in the online lobby.
   std::string serverId;
-  bool isHot = false;  // whether the game also has a wide tile in the online lobby
+  bool isHot = false;  // whether the game has the wide tile in the online lobby
   Picture hotIconEn;
   Picture hotIconFa;
   Picture emptyTable;  // a picture of the game's table, shown when no player has made a table that others could join
