@@ -5,6 +5,7 @@ namespace veloria::rules {
 // How hard a played card comes down on the table.
 enum class Blow {
   Lands,
+  Hits,     // heard more than seen, as for a card that takes the trick over
   Strikes,  // the table shakes, as for a trump that wins the trick
   Shines,   // golden rays shine, too, as for the ace of trumps
 };

@@ -27,7 +27,9 @@ const Play& Winner(const Trick& trick, Trump trump) {
 
 Blow BlowOf(const CardPlayed& play, Trump trump) {
   if (play.card.value == ace && IsTrump(play.card, trump)) return Blow::Shines;
-  return play.kind == PlayKind::Cut && play.holdsTrick ? Blow::Strikes : Blow::Lands;
+  if (!play.holdsTrick) return Blow::Lands;
+  if (play.kind == PlayKind::Cut) return Blow::Strikes;
+  return play.kind == PlayKind::Follow || GetValue(play.card, trump) == ace ? Blow::Hits : Blow::Lands;
 }
 
 CardPlayed TrickTable::LastPlayed() const {

@@ -56,7 +56,8 @@ struct TrickTaken {
   int seat;
 };
 
-// A trump strikes if it cuts the trick and holds it, and the ace of trumps always shines.
+// The ace of trumps shines, and a trump strikes if it cuts the trick and holds it. Other cards hit if they take the
+// trick over, or if they lead it as the highest of their suit.
 Blow BlowOf(const CardPlayed& play, Trump trump);
 
 // What one player remembers about the suits of the partner and the opponents. A suit is marked as broken when somebody

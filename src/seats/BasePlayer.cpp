@@ -245,7 +245,7 @@ void BasePlayer::ChooseObligate(ObligateType type, int obligationAmount, Color c
       return;
     case ObligateType::Obligate:
       obligateText->Set(Words::Same(std::to_string(obligationAmount)));
-      sound = audio.shelemObligateAudioClip;
+      sound = audio.PickShelemObligateAudio(obligationAmount);
       break;
     case ObligateType::Pass:
       obligateText->Set({.fa = "پاس", .en = "Pass"});

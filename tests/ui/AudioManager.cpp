@@ -16,10 +16,11 @@ class AudioTest : public MainScene {
 
 TEST_F(AudioTest, NoCardSoundComesAgainBeforeAllWerePlayed) {
   int last = -1;
+  std::vector<int> used;
   for (int round = 0; round < 30; ++round) {
     std::set<int> played;
     for (int i = 0; i < 4; ++i) {
-      const int next = audio.UniqueRandomInt(0, 4);
+      const int next = AudioManager::UniqueRandomInt(0, 4, used);
       EXPECT_NE(next, last);
       played.insert(last = next);
     }
@@ -27,7 +28,7 @@ TEST_F(AudioTest, NoCardSoundComesAgainBeforeAllWerePlayed) {
   }
   // `UniqueRandomInt` remembers the numbers that it has returned before, to avoid repetitions. Checks that it still
   // never returns a number that is too large.
-  for (const int count : {1, 3, 1, 4, 2, 4}) EXPECT_LT(audio.UniqueRandomInt(0, count), count);
+  for (const int count : {1, 3, 1, 4, 2, 4}) EXPECT_LT(AudioManager::UniqueRandomInt(0, count, used), count);
 }
 
 TEST_F(AudioTest, SwitchesSilenceTheirGroupAndAreKept) {

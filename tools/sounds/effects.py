@@ -33,12 +33,18 @@ CALM = SHUR  # turns, messages, refusals
 
 
 def phrase(instrument, mode, notes, pace=0.1, length=1.3, seed=20):
-    """Notes one after another, one every `pace` seconds; None is a rest and a tuple sounds together."""
-    parts = []
-    for i, note in enumerate(notes):
+    """Notes one after another, one every `pace` seconds; None is a rest and a tuple sounds together. A hand damps each
+    note once the next one has begun, since neighbouring steps would rub."""
+    parts, begin_next = [], None
+    for i, note in reversed(list(enumerate(notes))):
+        if note is None:
+            continue
         for j, step in enumerate(note if isinstance(note, tuple) else (note,)):
-            if step is not None:
-                parts.append((i * pace + j * 0.012, instrument(pitch(mode, step), length, seed=seed + 3 * i + j)))
+            sound = instrument(pitch(mode, step), length, seed=seed + 3 * i + j)
+            if begin_next is not None:
+                sound = sound[: int((begin_next - i * pace + 0.18) * RATE)]
+            parts.append((i * pace + j * 0.012, sound))
+        begin_next = i * pace
     return mix(*parts)
 
 
@@ -106,6 +112,16 @@ def hakem_drawn(i):
     return mix((0, card_played(i)), (0.2, setar(pitch(CALM, (0, 2, 4)[i]), 0.9, 0.5, 60 + i)))
 
 
+def trump_struck(i):
+    """The blow under a trump, on another low string each time. The game plays it louder for an ace."""
+    return together(
+        (0, tom(0.9, (78, 84, 73)[i])),
+        (0.004, card_laid(92 + 4 * i), 0.9),
+        (0, rings(0.5, 93 + 4 * i, 0.5)),
+        (0.01, santur(pitch(CALM, (-7, -3, -10)[i]), 1.2, 0.6, 1 + i)),
+    )
+
+
 def riffle():
     """Two halves of a pack that fall into each other, then the bridge closes."""
     edge = [band(noise(0.04, 300 + k), 900, 5200) * fade(0.04, 0.004) for k in range(28)]
@@ -171,25 +187,17 @@ EFFECTS = {
     "hokmSounds": (CARD - 2, lambda: [room(hakem_drawn(i)) for i in range(3)]),
     "takeCardsSounds": (CARD - 2, lambda: [trick_taken(i) for i in range(3)]),
     "riffle": (CARD - 3, riffle),
-    "breaking": (
-        EVENT - 5,
-        lambda: together(
-            (0, tom(0.9, 78)),
-            (0.004, card_laid(92), 0.9),
-            (0, rings(0.5, 93, 0.5)),
-            (0.01, santur(pitch(CALM, -7), 1.2, 0.6)),
-        ),
-    ),
+    "breaking": (EVENT - 6.5, lambda: [trump_struck(i) for i in range(3)]),
     "zing": (
         CARD - 4,
         lambda: mix((0, slide(0.1, 1600, 6000, 94, 0.6), 0.7), (0.04, bell(pitch(REWARD, 14), 0.35, 0.25))),
     ),
     "hokmChoice": (EVENT - 1, lambda: together((0, snap(95)), (0.03, phrase(santur, CALM, [0, 4, 7], 0.085)))),
     "uhakem": (
-        EVENT,
+        EVENT - 1.5,
         lambda: together(
             (0, tom(0.9)),
-            (0, phrase(santur, REWARD, [0, 2, 4], 0.09)),
+            (0, phrase(santur, REWARD, [4, 5, 6], 0.09)),
             (0.27, tremolo(7, 0.5)),
             (0.27, tom(0.7)),
             (0.3, rings(0.4)),
@@ -201,9 +209,9 @@ EFFECTS = {
         TALK - 2,
         lambda: [knocks(times, f) for times, f in (((0, 0.13), 330), ((0, 0.1), 370), ((0, 0.15), 300))],
     ),
-    "shelemObligateAudioClip": (
+    "shelemObligateAudioClips": (  # the auction climbs a step with each bid
         TALK - 2,
-        lambda: together((0, knocks((0,), 280)), (0.02, setar(pitch(CALM, -3), 0.9, 0.7))),
+        lambda: [together((0, knocks((0,), 280)), (0.02, setar(pitch(CALM, step), 0.9, 0.7))) for step in range(8)],
     ),
     "directionChanged": (  # there and back
         TALK - 2,
@@ -246,12 +254,12 @@ EFFECTS = {
             )
         ),
     ),
-    "scoreUp": (EVENT - 2, lambda: room(phrase(santur, REWARD, [4, 7, 9], 0.075, 1.0))),
+    "scoreUp": (EVENT - 2, lambda: room(phrase(santur, REWARD, [7, 8, 9], 0.075, 1.0))),
     "exp": (TAP + 1, lambda: bells(REWARD, [11, 14], 0.05, 0.4)),
     "lvlUp": (
-        EVENT - 2,
+        EVENT - 2.5,
         lambda: together(
-            (0, phrase(santur, REWARD, [0, 2, 4, 7, 9, 11], 0.085)),
+            (0, phrase(santur, REWARD, [7, 8, 9, 11, 12, 13], 0.085)),
             (0.5, tremolo(14, 0.65)),
             (0.5, tom(1)),
             (0.75, tom(0.7)),
@@ -263,12 +271,12 @@ EFFECTS = {
     ),
     "changeBorder": (EVENT - 2, lambda: shimmer([0, 2, 4, 7, 9, 11, 14, 16, 18, 21])),
     "winGame": (
-        EVENT,
+        EVENT - 1,
         lambda: together(
             (0, roll(9, 0.42)),
             (
                 0.42,
-                phrase(santur, REWARD, [(0, 7), None, 9, 11, None, (4, 11), 9, None, 7, 9, 11, (7, 14)], 0.115, 1.7),
+                phrase(santur, REWARD, [(0, 7), None, 8, 9, None, (4, 11), 9, None, 11, 12, 13, (7, 14)], 0.115, 1.7),
             ),
             (0.88, tom(0.8)),
             (1.0, bak(0.6)),
@@ -288,7 +296,7 @@ EFFECTS = {
         ),
     ),
     "match": (EVENT - 2, lambda: together((0, bells(REWARD, [7, 11], 0.09)), (0.09, santur(pitch(REWARD, 4), 1)))),
-    "collect": (EVENT - 3, lambda: room(phrase(santur, REWARD, [2, 4, 7, 11], 0.065, 1.1))),
+    "collect": (EVENT - 3, lambda: room(phrase(santur, REWARD, [4, 5, 6, 7], 0.065, 1.1))),
     "collectCoin": (TAP, lambda: coin(3)),
     "collectCoins": (
         TALK - 3,
@@ -308,11 +316,11 @@ EFFECTS = {
         lambda: together((0, roll(7, 0.36)), (0.36, phrase(santur, CALM, [(-7, 0), 4, (0, 7)], 0.14, 1.4))),
     ),
     "vipEnter": (
-        EVENT,
+        EVENT - 0.7,
         lambda: room(
             mix(
                 (0, tom(1, 80)),
-                (0.05, phrase(santur, REWARD, [-7, -3, 0, 2, 4, 7], 0.07, 1.6)),
+                (0.05, phrase(santur, REWARD, [0, 1, 2, 4, 5, 6, 7], 0.07, 1.6)),
                 (0.5, bells(REWARD, [7, 11, 14], 0.1, 1.4), 0.4),
                 (0.5, tom(0.8, 80)),
                 (0.5, rings(0.5, 75, 0.6)),
@@ -380,7 +388,7 @@ EFFECTS = {
     "endGameClip": (
         EVENT,
         lambda: together(
-            (0, phrase(santur, REWARD, [7, 11, 9, 7, 4, (0, 7)], 0.14, 1.7)),
+            (0, phrase(santur, REWARD, [7, 11, 10, 9, 8, (0, 7)], 0.14, 1.7)),
             (0, tom(0.9)),
             (0.42, bak(0.6)),
             (0.7, tom(1.1)),

@@ -219,14 +219,14 @@ void CardTableView::Flash(Object& effect) {
 void CardTableView::Throw(Card& card, Blow blow) {
   if (isSyncing) return card.Arrive();
   card.speed = 4;  // lets the card arrive when it falls onto the table
-  PlayCardSound(card);
+  PlayCardSound(card, blow);
   card.ToggleBackCard(card.ShowsBack());  // the card has turned over when it leaves the player's hand
-  card.GetObject().Get<Animation>().Play(blow == Blow::Lands ? "card-lands" : "card-strikes");
+  card.GetObject().Get<Animation>().Play(blow < Blow::Strikes ? "card-lands" : "card-strikes");
   StartRoutine([this, thrown = Ref(card), blow]() -> Routine {
     co_await Seconds(AudioManager::cardFlight);
     if (!thrown) co_return;
     const Vec3 point = thrown->GetObject().Parent()->Position() + Vec3(thrown->target);
-    if (blow == Blow::Lands) {
+    if (blow < Blow::Strikes) {
       landing->SetPosition(point);
       landing->SetLocalEuler({0, 0, thrown->rot});
       landing->SetLocalScale(thrown->scale.x);
@@ -244,7 +244,7 @@ void CardTableView::Strike(Vec3 point, Blow blow) {
   Object& light = blow == Blow::Strikes ? *strike : *aceStrike;
   light.SetPosition(point);
   Flash(light);
-  Play(AudioManager::instance->breaking);
+  if (!isSyncing) AudioManager::instance->PlayStrike(blow == Blow::Shines);
   ShakeTable();
 }
 
@@ -268,19 +268,22 @@ Routine CardTableView::GiveCards(std::vector<Ref<Card>> cards, int seat) {
   wonCards->DestroyChildren();
 }
 
-void CardTableView::PlayCardSound(const Card& card) {
+void CardTableView::PlayCardSound(const Card& card, Blow blow) {
   if (isSyncing) return;
   turnCall_.Stop();
   AudioManager& audio = *AudioManager::instance;
   // Cards with a higher `speed` value move more slowly and land later.
   const float flight = AudioManager::cardFlight * card.speed / 4;
   landsAt_ = Time::Now() + flight;
-  if (flight <= AudioManager::cardFlight) return audio.PlayCard();
-  audio.StartRoutine([&audio, wait = flight - AudioManager::cardFlight]() -> Routine {
+  const auto sounds = LandingSounds(blow);
+  if (flight <= AudioManager::cardFlight) return audio.PlayUnique(sounds);
+  audio.StartRoutine([&audio, sounds, wait = flight - AudioManager::cardFlight]() -> Routine {
     co_await Seconds(wait);
-    audio.PlayCard();
+    audio.PlayUnique(sounds);
   });
 }
+
+std::span<const Sound> CardTableView::LandingSounds(Blow) const { return AudioManager::instance->cardPlaySounds; }
 
 void CardTableView::PlayTurnSound() {
   constexpr double pause = 0.07;

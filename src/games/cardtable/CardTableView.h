@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <optional>
+#include <span>
 #include <vector>
 
 #include "base/Words.h"
@@ -13,6 +14,7 @@
 namespace veloria {
 
 class Card;
+class Sound;
 
 // Shows a table for card games: the players' hands, the deck, and the moving cards. It doesn't know the rules of any
 // game, and knows each card only by its index. Its routines end when their animations have ended.
@@ -84,7 +86,7 @@ class CardTableView : public TableView {
   // so that everybody sees who takes them.
   Routine GiveCards(std::vector<Ref<Card>> cards, int seat);
   // Plays the sound of a card that has just begun to fly, so that the sound ends when the card lands.
-  void PlayCardSound(const Card& card);
+  void PlayCardSound(const Card& card, Blow blow = Blow::Lands);
   // Plays the sound for the player's turn once the last card has landed, unless they have already played a card.
   void PlayTurnSound();
   // Raises the cards of the player's hand that may be played and darkens the others.
@@ -129,6 +131,8 @@ class CardTableView : public TableView {
   void Flash(Object& effect);
   // The angle by which a card turns while it flies from the deck to this seat, in degrees.
   virtual float DealtTurn(int seat) const { return 0; }
+  // The sounds of which a card that comes down makes one.
+  virtual std::span<const Sound> LandingSounds(Blow blow) const;
   // Whether a card that the player has played lies in the middle of the table.
   virtual bool HasPlayed() const { return false; }
   // Whether cards lie where short messages are usually shown, so that these have to be shown elsewhere.

@@ -105,6 +105,13 @@ void TrickTableView::AskForCard(const rules::Cards& hand, const rules::Trick& tr
   if (!rules::CanIPlay(hand, trick)) CheckAvailableCards(IndexesOf(rules::LegalCards(hand, trick)));
 }
 
+std::span<const Sound> TrickTableView::LandingSounds(Blow blow) const {
+  constexpr std::size_t soft = 8;
+  const std::span<const Sound> all = TeamTableView::LandingSounds(blow);
+  const std::size_t first = std::min(soft, all.size());
+  return blow == Blow::Lands ? all.first(first) : all.subspan(first);
+}
+
 bool TrickTableView::HasPlayed() const {
   const Vec2 own = static_cast<const CardPlayer&>(*players.at(0)).cardPlace->LocalPosition().Xy();
   return std::ranges::any_of(TrickCards(), [&](const Card* card) { return card->target == own; });

@@ -41,6 +41,8 @@ class TrickTableView : public TeamTableView {
 
  protected:
   std::vector<Card*> TrickCards() const;
+  // Strong cards are heard to land harder than others.
+  std::span<const Sound> LandingSounds(Blow blow) const override;
   bool HasPlayed() const override;
   Card* CardToFit() const override;
   Words Refusal() const override;

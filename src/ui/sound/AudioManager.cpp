@@ -81,7 +81,6 @@ void AudioManager::LoadClips() {
       CLIP(scoreUp),
       CLIP(exp),
       CLIP(zing),
-      CLIP(breaking),
       CLIP(collect),
       CLIP(collectCoin),
       CLIP(collectCoins),
@@ -111,10 +110,10 @@ void AudioManager::LoadClips() {
       CLIP(nutHitAudioClip),
       CLIP(happyNutClip),
       CLIP(dicePress),
-      CLIP(losingLightClip),
-      CLIP(shelemObligateAudioClip)};
+      CLIP(losingLightClip)};
   const std::pair<const char*, std::vector<Sound> AudioManager::*> lists[] = {CLIP(notif),
                                                                               CLIP(cardPlaySounds),
+                                                                              CLIP(breaking),
                                                                               CLIP(cardTurnSounds),
                                                                               CLIP(cardStartSounds),
                                                                               CLIP(hokmSounds),
@@ -123,7 +122,8 @@ void AudioManager::LoadClips() {
                                                                               CLIP(ludoDiceRollClips),
                                                                               CLIP(nutMoveAudioClips),
                                                                               CLIP(nutMoveWinPlaceAudioClips),
-                                                                              CLIP(shelemPassAudioClips)};
+                                                                              CLIP(shelemPassAudioClips),
+                                                                              CLIP(shelemObligateAudioClips)};
 #undef CLIP
   for (const auto& [name, clip] : single) this->*clip = Sound::Named(name);
   for (const auto& [name, clips] : lists) this->*clips = AllNamed(name);
@@ -181,22 +181,27 @@ void AudioManager::YourTurn() { PlayAudioEffect(AnyOf(uTurn)); }
 
 void AudioManager::PlayRandomTakeCards() { cardAudioSource_->PlayOneShot(AnyOf(takeCardsSounds)); }
 
-void AudioManager::PlayUnique(const std::vector<Sound>& clips) {
-  if (clips.empty()) return;
-  const int index = UniqueRandomInt(0, static_cast<int>(clips.size()));
-  cardAudioSource_->PlayOneShot(clips[static_cast<std::size_t>(index)]);
+void AudioManager::PlayStrike(bool isGolden) {
+  constexpr float louder = 1.33f;  // 2.5 dB
+  PlayUnique(breaking, isGolden ? louder : 1);
 }
 
-int AudioManager::UniqueRandomInt(int min, int max) {
+void AudioManager::PlayUnique(std::span<const Sound> clips, float volume) {
+  if (clips.empty()) return;
+  const int index = UniqueRandomInt(0, static_cast<int>(clips.size()), usedValues_[clips.data()]);
+  cardAudioSource_->PlayOneShot(clips[static_cast<std::size_t>(index)], volume);
+}
+
+int AudioManager::UniqueRandomInt(int min, int max, std::vector<int>& usedValues) {
   const int count = max - min;
   // A new round doesn't begin with the number that ended the one before, unless there is no other.
-  const int last = usedValues_.empty() || count == 1 ? max : usedValues_.back();
-  if (std::ssize(usedValues_) >= count) usedValues_.clear();
+  const int last = usedValues.empty() || count == 1 ? max : usedValues.back();
+  if (std::ssize(usedValues) >= count) usedValues.clear();
   int value = last;
-  while (value == last || std::ranges::find(usedValues_, value) != usedValues_.end()) {
+  while (value == last || std::ranges::find(usedValues, value) != usedValues.end()) {
     value = World::Get().random.Range(min, max);
   }
-  usedValues_.push_back(value);
+  usedValues.push_back(value);
   return value;
 }
 
@@ -223,10 +228,16 @@ void AudioManager::PlayTimerAlarm() {
 }
 
 const Sound& AudioManager::PickRandomShelemPassAudio() {
-  if (shelemPassAudioClips.size() < 2) return shelemObligateAudioClip;
+  if (shelemPassAudioClips.size() < 2) return AnyOf(shelemPassAudioClips);
   const Sound* clip = lastPassClip_;
   while (clip == lastPassClip_) clip = &AnyOf(shelemPassAudioClips);
   return *(lastPassClip_ = clip);
+}
+
+const Sound& AudioManager::PickShelemObligateAudio(int bid) const {
+  if (shelemObligateAudioClips.empty()) return AnyOf(shelemObligateAudioClips);
+  const int step = std::clamp((bid - 100) / 5, 0, static_cast<int>(shelemObligateAudioClips.size()) - 1);
+  return shelemObligateAudioClips[static_cast<std::size_t>(step)];
 }
 
 void AudioManager::ChangeMainMusic(const Sound& clip, float volume) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+#include <span>
 #include <string_view>
 #include <vector>
 
@@ -26,21 +28,22 @@ class AudioManager : public Component {
   // --- Menus ---
   Sound defaultMainMusic, cityMainMusic, tableMusic;
   Sound buttonClick, buttonClickUp, buttonClickDown, back, snap, mainMenu, startGame;
-  Sound dontPlay, buyItem, selectItem, lvlUp, changeBorder, scoreUp, exp, zing, breaking;
+  Sound dontPlay, buyItem, selectItem, lvlUp, changeBorder, scoreUp, exp, zing;
   Sound collect, collectCoin, collectCoins, vipEnter, vipError, spin, goldenSpin, spinWheelEnter;
   Sound achievementDone, emojiVisitors, bubble, match, friendPrivateChatReceived;
   Sound winGame, loseGame;
   std::vector<Sound> notif;
   // --- Cards ---
-  std::vector<Sound> cardPlaySounds, cardTurnSounds, cardStartSounds, hokmSounds, takeCardsSounds, uTurn;
+  // The sounds of played cards are sorted from the softest to the hardest.
+  std::vector<Sound> cardPlaySounds, breaking, cardTurnSounds, cardStartSounds, hokmSounds, takeCardsSounds, uTurn;
   Sound riffle, uhakem, magic, hokmChoice, directionChanged, seatSkipped;
   // --- Ludo and the city ---
   std::vector<Sound> ludoDiceRollClips, nutMoveAudioClips, nutMoveWinPlaceAudioClips;
   Sound diceSixRollClip, endGameClip, autoDiceAudioClip, noMoveAudioClip, nutClickClip, nutHitAudioClip, happyNutClip;
   Sound dicePress, losingLightClip;
   // --- Shelem ---
-  std::vector<Sound> shelemPassAudioClips;
-  Sound shelemObligateAudioClip;
+  // A sound for each bid from 100 upwards, in steps of five.
+  std::vector<Sound> shelemPassAudioClips, shelemObligateAudioClips;
 
   // --- Playing one sound, over whatever plays ---
   void PlayAudioEffect(const Sound& clip, float volume = 1) { fxAudioSource_->PlayOneShot(clip, volume); }
@@ -56,9 +59,12 @@ class AudioManager : public Component {
   void PlayButtonClick() { PlayBackAudioEffect(buttonClick); }
 
   // --- Cards ---
-  // Plays the sound of a card that flies over the table and lands after `cardFlight` seconds.
-  void PlayCard() { PlayUnique(cardPlaySounds); }
+  // Plays one of several sounds at random. None of them comes again before all others were played, nor twice in a row.
+  void PlayUnique(std::span<const Sound> clips, float volume = 1);
+  // How many seconds after the begin of its sound a played card lands.
   static constexpr float cardFlight = 0.2f;
+  // Plays the sound of a blow that shakes the table, or of one that also lets golden rays shine.
+  void PlayStrike(bool isGolden);
   // Plays the sound of a card that is turned over where it lies.
   void PlayCardTurn() { PlayUnique(cardTurnSounds); }
   void PlayRandomDealSound() { PlayUnique(cardStartSounds); }
@@ -66,8 +72,8 @@ class AudioManager : public Component {
   void PlayRandomTakeCards();
   void PlayRiffle() { cardAudioSource_->PlayOneShot(riffle); }
   // Draws a random number from `min` up to, but not including, `max`. A number isn't drawn again until all others were
-  // drawn, and never twice in a row.
-  int UniqueRandomInt(int min, int max);
+  // drawn, and never twice in a row: `usedValues` remembers them.
+  static int UniqueRandomInt(int min, int max, std::vector<int>& usedValues);
 
   // --- Ludo ---
   // Plays a sound of the Ludo board by its name: "EndGame", "AutoDice", "NutClick", "NutHit", "RollSix", "NoMove",
@@ -83,6 +89,8 @@ class AudioManager : public Component {
   // Picks the voice that says "pass" when a player of the game Shelem doesn't bid. The same recording never comes twice
   // in a row.
   const Sound& PickRandomShelemPassAudio();
+  // Picks the note of a bid: the higher the bid, the higher the note.
+  const Sound& PickShelemObligateAudio(int bid) const;
 
   // --- Music ---
   // Whether the player is in a city, which has music of its own even if it was opened from a table.
@@ -110,7 +118,6 @@ class AudioManager : public Component {
   void LoadClips();
   void MakeRoomForCards();
   static void Mute(SoundGroup group, bool isMuted);
-  void PlayUnique(const std::vector<Sound>& clips);
 
   Ref<AudioSource> mainMusicAudioSource_;
   Ref<AudioSource> tableMusicAudioSource_;
@@ -124,7 +131,7 @@ class AudioManager : public Component {
   std::shared_ptr<TableMusic> playedAtTables_;
   double hadTableUntil_ = 0;  // until when the player still counts as being at a table, in seconds since the start
   bool isTapped_ = false;     // whether a button was tapped in this frame, and so may have to click
-  std::vector<int> usedValues_;
+  std::map<const Sound*, std::vector<int>> usedValues_;  // for each group of sounds, by the first one of them
   const Sound* lastPassClip_ = nullptr;
 };
 
