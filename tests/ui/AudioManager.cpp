@@ -97,8 +97,11 @@ TEST_F(AudioTest, TheMenusMusicMakesRoomWhileThePlayerHasATable) {
       Mixer::Get().Advance(0.05);
     }
   };
-  play(3);
+  play(1.5);
+  EXPECT_EQ(menu.Position(), 0) << "the jingle of the start comes first";
+  play(2);
   const float position = menu.Position();
+  EXPECT_GT(position, 1);
   Ui().table = Object::Create("table");
   Ui().Sit(Ui().table);
   play(10);

@@ -9,7 +9,7 @@ namespace veloria {
 VELORIA_COMPONENT(AudioSource)
 
 void AudioSource::Describe(Type& type) {
-  VELORIA_FIELDS(AudioSource, clip, volume, gain, loops, group, playsOnStart);
+  VELORIA_FIELDS(AudioSource, clip, volume, gain, loops, group);
   VELORIA_OPERATIONS(AudioSource, Play, Stop);
 }
 
@@ -21,14 +21,9 @@ AudioSource::AudioSource(const AudioSource& other)
       volume(other.volume),
       gain(other.gain),
       loops(other.loops),
-      group(other.group),
-      playsOnStart(other.playsOnStart) {}
+      group(other.group) {}
 
 AudioSource::~AudioSource() { Stop(); }
-
-void AudioSource::Start() {
-  if (playsOnStart) Play();
-}
 
 void AudioSource::Play() {
   if (group == SoundGroup::Music && loops) {

@@ -14,7 +14,6 @@ class AudioSource : public Component {
   float gain = 1;  // how loud this audio source is when its `volume` is 1
   bool loops = false;
   SoundGroup group = SoundGroup::Effects;
-  bool playsOnStart = false;
   // Whether the clip makes room for other music: it fades out slowly, and later goes on where it stood.
   bool isResting = false;
 
@@ -44,7 +43,6 @@ class AudioSource : public Component {
   // and is 0 after `Stop`.
   float Position() const;
 
-  void Start() override;
   void LateUpdate() override;
   void OnDisable() override { Stop(); }
   static void Describe(Type& type);

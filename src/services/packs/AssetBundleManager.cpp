@@ -73,7 +73,7 @@ void AssetBundleManager::Awake() {
 void AssetBundleManager::Init() {
   log::Guard("AssetBundleManager Init Error", [this] {
     CopyPack();
-    PlaySong();
+    ChooseSong();
   });
 }
 
@@ -111,12 +111,10 @@ void AssetBundleManager::CopyPack() {
   Extend(all.DicesData, pack.dices, &Object3dProductData::id, "dice");
 }
 
-void AssetBundleManager::PlaySong() {
+// Doesn't play the song yet: the music begins after the jingle of the start.
+void AssetBundleManager::ChooseSong() {
   const Sound& song = AssetBundlePack::Shared().mainGameMusic;
-  if (!song || !mainMusicSource) return;
-  mainMusicSource->Stop();
-  mainMusicSource->clip = song;
-  mainMusicSource->Play();
+  if (song && mainMusicSource) mainMusicSource->clip = song;
 }
 
 // Registers the pictures of game maps and game categories from downloaded content packs under the file names by which

@@ -79,7 +79,7 @@ class AssetBundleManager : public Component {
 
  private:
   void CopyPack();
-  void PlaySong();
+  void ChooseSong();
   void ProvideMapPictures() const;
 };
 

@@ -19,13 +19,13 @@ VELORIA_COMPONENT(AudioManager)
 namespace {
 
 VELORIA_AT_START {
-  StartSteps::Register("AudioManager.PlayMainMenu",
-                       [] { AudioManager::instance->PlayAudioEffect(AudioManager::instance->mainMenu); });
+  StartSteps::Register("AudioManager.PlayMainMenu", [] { AudioManager::instance->PlayMainMenu(); });
 }
 
 constexpr float silence = -80;   // the volume in decibels at which nothing can be heard
 constexpr int usualVolume = 70;  // the music volume (from 0 to 100) at which the music plays at its normal level
 constexpr float diceDelay = 0.1f;
+constexpr float jingle = 1.8f;  // seconds until the jingle of the start leaves room for the music
 
 struct Switch {
   const char* key;  // the name of the stored setting that mutes the music or the sound effects; its value 1 means muted
@@ -240,6 +240,14 @@ const Sound& AudioManager::PickShelemObligateAudio(int bid) const {
   return shelemObligateAudioClips[static_cast<std::size_t>(step)];
 }
 
+void AudioManager::PlayMainMenu() {
+  PlayAudioEffect(mainMenu);
+  StartRoutine([this]() -> Routine {
+    co_await Seconds(jingle);
+    if (!isInCity && !mainMusicAudioSource_->IsPlaying()) mainMusicAudioSource_->Play();
+  });
+}
+
 void AudioManager::ChangeMainMusic(const Sound& clip, float volume) {
   MakeRoomForCards();  // or who comes from a city to a table would hear the menu's music begin
   mainMusicAudioSource_->Stop();
@@ -253,7 +261,7 @@ bool AudioManager::AreEffectsMuted() { return IsMuted(SoundGroup::Effects); }
 
 void AudioManager::Mute(SoundGroup group, bool isMuted) {
   float level = SwitchOf(group).level;
-  if (group == SoundGroup::Music) level += 20 * std::log10(static_cast<float>(MusicVolume()) / usualVolume);
+  if (group == SoundGroup::Music) level += 40 * std::log10(static_cast<float>(MusicVolume()) / usualVolume);
   Mixer::Get().SetGroupVolume(group, isMuted ? silence : std::max(level, silence));
   Preferences::SetInt(SwitchOf(group).key, isMuted);
 }

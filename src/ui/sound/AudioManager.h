@@ -110,6 +110,8 @@ class AudioManager : public Component {
   static int MusicVolume();
   void SetMusicVolume(int volume);
 
+  // Plays the jingle of the start, and after it the music.
+  void PlayMainMenu();
   void Awake() override;
   void LateUpdate() override;
   static void Describe(Type& type);
