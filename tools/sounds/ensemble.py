@@ -41,6 +41,21 @@ def notes(tune):
     return found
 
 
+def phrases(tune, meter):
+    """The tune in pieces of one breath or one stroke of the bow, as lists of (number, note). They last for two bars, or
+    until a rest. Short notes between a long one and the bar line are an upbeat: they belong to what follows."""
+    pieces = []
+    for number, note in enumerate(tune):
+        place, _, length = note
+        before, _, held = tune[number - 1]
+        to_line = -place % (2 * meter)
+        breathes = to_line == 0 or (to_line < 4 and held > 2 > length - 1)
+        if number == 0 or place > before + held or (breathes and place - pieces[-1][0][1][0] > 3):
+            pieces.append([])
+        pieces[-1].append((number, note))
+    return pieces
+
+
 def length_of(sections):
     return sum(len(marks(tune)) for _, _, tune, *_ in sections)
 
@@ -121,7 +136,8 @@ class Ring:
         length, lasts = self.channels.shape[1], 9.4 * half_life
         for seed, channel in enumerate(self.channels):
             tail = band(noise(lasts, 30 + seed), 250, 4200) * fade(lasts, half_life)
-            echo = oaconvolve(channel, tail * (wet / np.sqrt(np.sum(tail**2))))
+            tail *= wet / np.sqrt(np.sum(tail**2))
+            echo = oaconvolve(channel.astype(np.float32), tail.astype(np.float32))  # in half the time
             channel += echo[:length]
             channel[: len(echo) - length] += echo[length:]
         self.channels -= self.channels.mean(axis=1, keepdims=True)
@@ -165,10 +181,12 @@ DRUMS = {
     "D": (tom, 0.5, 0.1),
     "d": (tom, 0.25, 0.1),
     "k": (bak, 0.35, 0.15),
+    "B": (tom, 0.65, 0.1),
+    "K": (bak, 0.42, 0.15),
     "t": (bak, 0.16, 0.25),
     "r": (rings, 0.12, -0.5),
 }
-BEATS, TAPS = {"drum", "taps"}, str.maketrans("Dktr", "dt..")  # "taps" hints at the beat of "drum"
+BEATS, TAPS = {"drum", "taps"}, str.maketrans("BDKktr", "ddtt..")  # "taps" hints at the beat of "drum"
 FILLS = ("tktktk", "k.tktk", "d.k.kk")  # in sixteenths
 
 
@@ -191,26 +209,33 @@ def steps_into(tune, number):
     return ((0.4, 1),) if length > 2 and place - before == 2 else ()
 
 
-def tahrir(seconds, above, number):
+def tahrir(at, seconds, above, number):
     """How a held note flips up to its neighbour: ever faster, or on every other note only once."""
     flips = [0.2 + 0.17 * flip - 0.008 * flip**2 for flip in range(4 if number % 2 else 1)]
-    return [(begin, begin + 0.07, above) for begin in flips if begin < seconds - 0.15]
+    return [(at + begin, at + begin + 0.07, above) for begin in flips if begin < seconds - 0.15]
+
+
+def swell(place, meter):
+    """Each phrase of four bars swells and sinks."""
+    return 0.74 + 0.26 * np.sin(np.pi * (place / meter / 4 % 1) ** 0.8)
+
+
+def strength_of(place, meter):
+    """Bars begin a bit louder."""
+    return swell(place, meter) * (1 if place % meter == 0 else 0.85)
 
 
 def sing(ring, name, mode, meter, start, tune, share=1.0, adorned=False):
-    """One player's way through a tune: each phrase of four bars swells and sinks, and bars begin a bit louder."""
+    """One player's way through a tune."""
+    if name in SUNG:
+        return sing_phrases(ring, name, mode, meter, start, tune, share, adorned)
     own, side = PLACES[name]
+    instrument, rings_for = STRUCK[name]
     for number, (place, step, length) in enumerate(tune):
         at = start + place
         seconds = ring.when(at + length) - ring.when(at)
-        frequency, above = pitch(mode, step), pitch(mode, step + 1)
-        strength = (0.74 + 0.26 * np.sin(np.pi * (place / meter / 4 % 1) ** 0.8)) * (1 if place % meter == 0 else 0.85)
+        frequency, strength = pitch(mode, step), strength_of(place, meter)
         volume = own * share * strength
-        if name in SUNG:
-            turns = tahrir(seconds, above / frequency, number) if adorned and length > 2 else ()
-            ring.add(at, SUNG[name](frequency, seconds, seed=place, strength=strength, turns=turns), volume, side)
-            continue
-        instrument, rings_for = STRUCK[name]
         softness = round(2 * (1 - strength), 1) if ring.breathes else 0
         ring.add(at, struck(instrument, frequency, rings_for, number % 4, softness), volume, side)
         if name == "santur" and seconds > 0.55:
@@ -221,32 +246,46 @@ def sing(ring, name, mode, meter, start, tune, share=1.0, adorned=False):
             ring.add(at - early, struck(instrument, pitch(mode, step + beside), 0.5), volume * 0.5, side)
 
 
+def sing_phrases(ring, name, mode, meter, start, tune, share, adorned):
+    """Breath and bow carry a whole phrase, and end a bit early to begin the next one."""
+    own, side = PLACES[name]
+    for phrase in phrases(tune, meter):
+        first, (_, (last, _, held)) = start + phrase[0][1][0], phrase[-1]
+        begin, end, played = ring.when(first), ring.when(start + last + held), []
+        for number, (place, step, length) in phrase:
+            at, frequency = ring.when(start + place) - begin, pitch(mode, step)
+            seconds = ring.when(start + place + length) - begin - at
+            turns = tahrir(at, seconds, pitch(mode, step + 1) / frequency, number) if adorned and length > 2 else ()
+            played.append((at, frequency, strength_of(place, meter), turns))
+        breath = min(0.25, (end - begin - played[-1][0]) / 3)
+        ring.add(first, SUNG[name](played, end - begin - breath, seed=first), own * share, side)
+
+
 def hold(ring, name, meter, start, bars, higher):
     """Who sings accompanies with long notes: of each bar's open fifth the one that is nearest to the note before. Breath
     and bow last for two bars."""
     own, side = PLACES[name]
-    held, last = [], 2
-    for bar, (mode, root, _) in enumerate(bars):
-        step = min((root + above for above in (-3, 0, 4, 7) if root + above >= 0), key=lambda step: abs(step - last))
-        if bar % 2 and step == last:
-            held[-1][3] += meter
-        else:
-            held.append([start + bar * meter, mode, step, meter])
-        last = step
-    for at, mode, step, length in held:
-        seconds = ring.when(at + length - 0.7) - ring.when(at)
-        ring.add(at, SUNG[name](pitch(mode, step + higher), seconds, seed=at, strength=0.5), own * 0.35, side)
+    last = 2
+    for first in range(0, len(bars), 2):
+        at, held = start + first * meter, []
+        for bar, (mode, root, _) in enumerate(bars[first : first + 2]):
+            step = min((root + above for above in (-3, 0, 4, 7) if root + above >= 0), key=lambda step: abs(step - last))
+            if not held or step != last:
+                held.append((ring.when(at + bar * meter) - ring.when(at), pitch(mode, step + higher), 0.5, ()))
+            last = step
+        seconds = ring.when(at + 2 * meter - 0.7) - ring.when(at)
+        ring.add(at, SUNG[name](held, seconds, seed=at), own * 0.35, side)
 
 
-def answer(ring, name, mode, start, tune, higher):
-    """Strings accompany with echoes: while the tune holds a note, they repeat how it came there."""
+def answer(ring, name, mode, meter, start, tune, higher):
+    """Strings accompany with soft echoes: while the tune holds a note, they repeat how it came there."""
     own, side = PLACES[name]
     instrument, rings_for = STRUCK[name]
     for number, (place, _, length) in enumerate(tune):
         echo = tune[max(0, number + 2 - min(length, 5)) : number + 1] if length > 2 else ()
         for later, (_, step, _) in enumerate(echo, 1):
             sound = struck(instrument, pitch(mode, step + higher), rings_for, later % 4, 0.4 * ring.breathes)
-            ring.add(start + place + later, sound, own * 0.5, side)
+            ring.add(start + place + later, sound, own * 0.3 * swell(place, meter), side)
 
 
 def grounds(modes, meter, tune):
@@ -285,7 +324,7 @@ def drum(ring, meter, start, bars, beat, fill, fuller):
     sixteenth. Its strong strokes come in every bar, and the light ones fall differently each time. The drum holds its
     breath where the tune does: in bar 4, and at the end if nothing follows."""
     chance = np.random.default_rng(start)
-    if "k" not in beat:
+    if "k" not in beat.lower():
         fill = fill.replace("k", "t")  # a soft beat leads over softly
 
     def strike(at, mark, volume=1.0):
@@ -338,5 +377,5 @@ def perform(ring, mode, meter, sections, beat, chord):
             elif name in SUNG:
                 hold(ring, name, meter, start, bars, 7 * above)
             else:
-                answer(ring, name, here, start, tune, 7 if above else -7)
+                answer(ring, name, here, meter, start, tune, 7 if above else -7)
         start += count * meter

@@ -8,6 +8,7 @@ import pathlib
 import subprocess
 import sys
 import wave
+from concurrent.futures import ProcessPoolExecutor
 
 import numpy as np
 from effects import EFFECTS
@@ -76,7 +77,8 @@ def write_ring(movements, paths):
     extra = 1152
     for i, (movement, path) in enumerate(zip(movements, paths)):
         before, after = movements[i - 1], movements[(i + 1) % len(movements)]
-        write_mp3(path, np.concatenate([before[:, -extra:], movement, after[:, :extra]], axis=1))
+        is_rest = np.median(np.abs(movement)) < 0.001
+        write_mp3(path, np.concatenate([before[:, -extra:], movement, after[:, :extra]], axis=1), 64 if is_rest else 96)
         leave_out(path, extra, extra)
 
 
@@ -110,5 +112,6 @@ if __name__ == "__main__":
         **dict.fromkeys(SONGS, make_song),
         "tableMusic": make_table_music,
     }
-    for wanted in sys.argv[1:] or makers:
-        makers[wanted](wanted)
+    with ProcessPoolExecutor() as processors:
+        for made in [processors.submit(makers[name], name) for name in sys.argv[1:] or makers]:
+            made.result()

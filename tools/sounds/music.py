@@ -5,8 +5,13 @@ import tunes
 from ensemble import Ring, length_of, low_string, notes, perform, sing, struck
 from synth import DELKASH, HOMAYUN, ISFAHAN, MAHUR, NAVA, SHUR, bak, pitch, setar, tom
 
-MENU_LOUDNESS = 0.105
+MENU_LOUDNESS = 0.115
 CITY_LOUDNESS = 0.025  # the city plays its music at a much higher volume than the menu
+
+
+def on_fourth(mode):
+    """The same mode a fourth higher, on G. Isfahan has the notes of Homayun there, so the game's other sounds still fit."""
+    return tuple(cents + 500 for cents in mode)
 
 
 def menu_theme():
@@ -14,38 +19,39 @@ def menu_theme():
     bazaar, and a dance. In each of them one player begins alone, others join, and all of them end it. Each goes to a
     neighbouring mode for one section."""
     theme = [
-        (-6, "santur", tunes.ASKING), (-4, "santur setar bass taps", tunes.CLOSING),
-        (-2, "santur setar bass taps", tunes.RISE_ASKING), (0, "santur setar kamancheh bass chords drum", tunes.RISE_CLOSING),
-        (-6, "setar", tunes.ANSWER), (-5, "ney bass", tunes.AFAR), (-4, "kamancheh setar bass taps", tunes.NEAR, SHUR),
-        (-2, "ney santur bass chords taps", tunes.HOME), (0, "santur setar kamancheh bass chords drum", tunes.CLOSING),
+        (-3, "santur", tunes.ASKING), (-2, "santur setar bass taps", tunes.CLOSING),
+        (-1, "santur setar bass taps", tunes.RISE_ASKING), (0, "santur setar kamancheh bass chords drum", tunes.RISE_CLOSING),
+        (-3, "setar", tunes.ANSWER), (-2.5, "ney bass", tunes.AFAR), (-2, "kamancheh setar bass taps", tunes.NEAR, SHUR),
+        (-1, "ney santur bass chords taps", tunes.HOME), (0, "santur setar kamancheh bass chords drum", tunes.CLOSING),
     ]  # fmt: skip
     courtyard = [
-        (-7, "ney", tunes.DUSK), (-4, "setar ney bass", tunes.WELL), (-3, "kamancheh santur bass taps", tunes.STARS, NAVA),
-        (-2, "ney setar bass chords taps", tunes.DUSK), (0, "santur setar kamancheh bass chords drum", tunes.WELL),
+        (-3.5, "ney", tunes.DUSK), (-2, "setar ney bass", tunes.WELL),
+        (-1.5, "kamancheh santur bass taps", tunes.STARS, on_fourth(NAVA)),
+        (-1, "ney setar bass chords taps", tunes.DUSK), (0, "santur setar kamancheh bass chords drum", tunes.WELL),
     ]  # fmt: skip
     bazaar = [
-        (-8, "setar", tunes.STALLS), (-3, "santur bell+ bass taps", tunes.COPPER), (-6, "ney setar bass", tunes.TEA, DELKASH),
+        (-5, "setar", tunes.STALLS), (-2, "santur bell+ bass taps", tunes.COPPER), (-3, "ney setar bass", tunes.TEA, DELKASH),
         (-1, "santur setar bass chords drum", tunes.STALLS), (-1, "setar bell+ kamancheh bass chords drum", tunes.COPPER),
     ]  # fmt: skip
     dance = [
-        (-6, "kamancheh", tunes.CIRCLE), (-3, "kamancheh santur bass taps", tunes.CIRCLE),
-        (-1, "santur setar bass chords drum", tunes.TURN), (-6, "ney", tunes.CALL, SHUR),
-        (-3, "setar santur bass taps", tunes.CIRCLE), (-1, "santur kamancheh bass chords drum", tunes.TURN),
-        (0, "santur kamancheh ney setar bass chords drum", tunes.CIRCLE),
+        (-3, "kamancheh", tunes.CIRCLE), (-2, "kamancheh santur bass taps", tunes.CIRCLE),
+        (-1.5, "santur setar bass chords drum", tunes.TURN), (-3, "ney", tunes.CALL, SHUR),
+        (-3, "setar santur bass taps", tunes.CIRCLE), (-1.5, "santur kamancheh bass chords drum", tunes.TURN),
+        (-0.5, "santur kamancheh ney setar bass chords drum", tunes.CIRCLE),
     ]  # fmt: skip
     rest = 45  # seconds
 
     ring = Ring(
-        (length_of(theme), 0.205, 6), (length_of(courtyard), 0.25, 6), (length_of(bazaar), 0.2, 8), (length_of(dance), 0.21, 6),
+        (length_of(theme), 0.205, 6), (length_of(courtyard), 0.25, 6), (length_of(bazaar), 0.2, 8), (length_of(dance), 0.175, 6),
         (rest, 1),
     )  # fmt: skip
     perform(ring, HOMAYUN, 6, theme, "Dr . k dtr . k", "0 . 4 . 7 .")
     ring.go_to(1)
-    perform(ring, ISFAHAN, 6, courtyard, "d . r t . .", "0 4 7 4 7 4")
+    perform(ring, on_fourth(ISFAHAN), 6, courtyard, "d . r t . .", "0 4 7 4 7 4")
     ring.go_to(2)
     perform(ring, MAHUR, 8, bazaar, "D . t k . t k .", "0 . 4 . 7 . 4 .")
     ring.go_to(3)
-    perform(ring, NAVA, 6, dance, "Dr . t k . t", "0 . 7 4 . 7")
+    perform(ring, NAVA, 6, dance, "Br . K BK . K", "0 . 7 4 . 7")
     played = 1 - rest / ring.ends[-1]  # the silence makes the mean softer, but not the music
     return ring.movements(ring.finished(0.3, MENU_LOUDNESS * played**0.5))
 

@@ -1,7 +1,7 @@
 """Strings, bells, drums, wood and cards, made of noise and decaying waves. A sound is a numpy array at RATE."""
 
 import numpy as np
-from scipy.signal import butter, fftconvolve, sosfilt, sosfiltfilt
+from scipy.signal import butter, fftconvolve, lfilter, sosfilt, sosfiltfilt
 
 RATE = 44100
 TONIC = 293.66  # D; music and effects share it, so that they never clash
@@ -14,6 +14,8 @@ MAHUR = (0, 200, 400, 500, 700, 900, 1100)
 ISFAHAN = (0, 200, 300, 500, 700, 850, 1100)
 NAVA = (0, 200, 300, 500, 700, 850, 1000)
 SEGAH = (0, 200, 350, 500, 700, 850, 1000)
+TORK = (0, 200, 400, 500, 700, 900, 1050)
+DASHTI_DOWN = (0, 150, 300, 500, 650, 800, 1000)  # Dashti has the steps of Shur, but on its way down the fifth sinks
 DELKASH = (0, 200, 400, 500, 700, 850, 1000)  # where Mahur turns darker
 
 
@@ -129,18 +131,32 @@ def bell(frequency, length=1.4, volume=1.0):
     return volume * 0.5 * partials(frequency, length, parts)
 
 
-def held(frequency, length, seed, tremble, turns):
-    """The phase of a tone that breath or a bow holds, and how it trembles (-1 to 1). The tone slides in from below, and
-    trembles once it has settled, never quite evenly. Each of `turns` is (begin, end, ratio): there the tone flips up,
-    as a voice does in a tahrir."""
+def held(notes, length, seed, tremble):
+    """A tone that one breath or one stroke of the bow holds while it glides from note to note: its phase, how it trembles
+    (-1 to 1), and how strong it is. Each of `notes` is (begin, frequency, strength, turns), and each of the turns (begin,
+    end, ratio): there the tone flips up, as a voice does in a tahrir. The first note slides in from below, never twice
+    alike. Before each other one the tone gives way, most before the same note again. It trembles where it has settled,
+    never quite evenly."""
     at = time(length)
+    begins, frequencies, strengths, turns = zip(*notes)
+    lasts = np.diff([int(begin * RATE) for begin in begins] + [len(at)])
+
+    def follow(goal, lag=0.022):
+        near = 1 - np.exp(-1 / lag / RATE)
+        return lfilter([near], [1, near - 1], goal, zi=[(1 - near) * goal[0]])[0]
+
+    chance = np.random.default_rng(seed)
     points = np.arange(0, length + 0.3, 0.3)
-    wander = np.interp(at, points, np.random.default_rng(seed).normal(0, 1, len(points)))
-    swing = np.clip((at - 0.18) / 0.4, 0, 1) * np.sin(2 * np.pi * np.cumsum(5.2 + 0.3 * wander) / RATE)
-    bend = tremble * swing + 0.0007 * wander - 0.014 * np.exp(-at / 0.03)
-    for begin, end, ratio in turns:
+    wander = np.interp(at, points, chance.normal(0, 1, len(points)))
+    settled = follow(np.clip((at - np.repeat(begins, lasts) - 0.18) / 0.4, 0, 1))
+    swing = settled * np.sin(2 * np.pi * np.cumsum(5.2 + 0.3 * wander) / RATE)
+    bend = tremble * swing + 0.0007 * wander - chance.uniform(0, 0.028) * np.exp(-at / 0.03)
+    for begin, end, ratio in (turn for each in turns for turn in each):
         bend += (ratio - 1) * np.clip(np.minimum(at - begin, end - at) / 0.012, 0, 1)
-    return 2 * np.pi * np.cumsum(frequency * (1 + bend)) / RATE, swing
+    strength = follow(np.repeat(strengths, lasts), 0.06)
+    for begin, before, frequency in zip(begins[1:], frequencies, frequencies[1:]):
+        strength *= 1 - (0.35 if frequency != before else 0.7) * np.exp(-(((at - begin) / 0.025) ** 2))
+    return 2 * np.pi * np.cumsum(follow(np.repeat(frequencies, lasts)) * (1 + bend)) / RATE, swing, strength
 
 
 def swelling(length, attack, release):
@@ -149,16 +165,27 @@ def swelling(length, attack, release):
     return ends * (0.78 + 0.22 * np.sin(np.pi * (at / length) ** 0.8))
 
 
-def ney(frequency, length, volume=1.0, seed=6, strength=0.85, turns=()):
+def waves(phase):
+    """sin(n * phase) for n from 1 on. Each wave is made of the one before, which takes much less time."""
+    turn = np.exp(1j * phase)
+    wave = turn
+    while True:
+        yield wave.imag
+        wave = wave * turn
+
+
+def ney(notes, length, seed=6):
     """A reed flute: the harder it is blown, the more overtones it has; high notes have few. Air is heard first."""
     length += 0.12
-    phase, swing = held(frequency, length, seed, 0.004, turns)
+    phase, swing, strength = held(notes, length, seed, 0.004)
     breath = strength * swelling(length, 0.08, 0.13) * (1 + 0.12 * swing)
-    overtones = ((1, 1), (2, 1), (3, 0.8), (4, 0.35), (5, 0.2))
-    tone = sum(share * breath**n * np.sin(n * phase) / (1 + (n * frequency / 1500) ** 2) for n, share in overtones)
-    hiss = noise(length, seed)
-    air = 0.1 * band(hiss, frequency * 0.8, frequency * 2.5) + 0.05 * band(hiss, 2000, 7000)
-    return volume * even(tone + air * np.sqrt(breath) * (1 + 1.5 * np.exp(-time(length) / 0.05)))
+    high, tone, blown = np.gradient(phase) * RATE / 2 / np.pi / 1500, 0, 1
+    for n, share, wave in zip(range(1, 6), (1, 1, 0.8, 0.35, 0.2), waves(phase)):
+        blown = blown * breath
+        tone += share * blown * wave / (1 + (n * high) ** 2)
+    hiss, middle = noise(length, seed), np.mean([frequency for _, frequency, *_ in notes])
+    air = 0.1 * band(hiss, middle * 0.8, middle * 2.5) + 0.05 * band(hiss, 2000, 7000)
+    return even(tone + air * np.sqrt(breath) * (1 + 1.5 * np.exp(-time(length) / 0.05)))
 
 
 def kamancheh_body(frequency):
@@ -167,16 +194,23 @@ def kamancheh_body(frequency):
     return 0.2 + sum(share / (1 + ((frequency / tone - 1) / 0.13) ** 2) for tone, share in tones)
 
 
-def kamancheh(frequency, length, volume=1.0, seed=7, strength=0.85, turns=()):
-    """A spike fiddle: the bow wakes all partials, the high ones by its pressure."""
+def kamancheh(notes, length, seed=7):
+    """A spike fiddle: the bow wakes all partials, the high ones by its pressure. The hand makes up for most of what the
+    body carries badly."""
     length += 0.15
-    phase, _ = held(frequency, length, seed, 0.007, turns)
-    now = np.gradient(phase) * RATE / 2 / np.pi
+    phase, _, strength = held(notes, length, seed, 0.007)
+    some = np.arange(0, len(phase), 64)
+    now = np.gradient(phase)[some] * RATE / 2 / np.pi
     bow = strength * swelling(length, 0.06, 0.15)
-    highest = int(min(20, 8000 / frequency))
-    tone = sum(bow ** (1 + n / 8) * np.sin(n * phase) / n * kamancheh_body(n * now) for n in range(1, highest + 1))
+    highest = int(min(20, 8000 / max(frequency for _, frequency, *_ in notes)))
+    tone, carried, pressed, light = 0, 0, bow, bow**0.125
+    for n, wave in zip(range(1, highest + 1), waves(phase)):
+        pressed, body = pressed * light, kamancheh_body(n * now) / n
+        tone += pressed * wave * np.interp(np.arange(len(phase)), some, body)
+        carried += body**2 / (1 + (350 / n / now) ** 2)  # as the ear weighs it
+    tone /= np.interp(np.arange(len(phase)), some, carried**0.4)
     scrape = band(noise(length, seed), 1200, 6000) * bow * (0.02 + 0.1 * np.exp(-time(length) / 0.03))
-    return volume * even(tone + scrape)
+    return even(tone + scrape)
 
 
 def wood(frequency, volume=1.0, length=0.16):
