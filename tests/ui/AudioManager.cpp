@@ -154,6 +154,13 @@ TEST_F(AudioTest, AButtonClicksUnlessItMakesASoundOfItsOwn) {
   EXPECT_GT(tap(0.1), 0.8f) << "also over the one before";
 }
 
+TEST_F(AudioTest, TheAuctionClimbsWithEachBid) {
+  std::set<const Sound*> heard;
+  for (int bid = 100; bid <= 135; bid += 5) heard.insert(&audio.PickShelemObligateAudio(bid));
+  EXPECT_EQ(heard.size(), 8u);
+  EXPECT_EQ(&audio.PickShelemObligateAudio(160), &audio.PickShelemObligateAudio(135));
+}
+
 TEST_F(AudioTest, ASeatNeverPassesTwiceWithTheSameSound) {
   const Sound* last = nullptr;
   for (int i = 0; i < 20; ++i) {
