@@ -21,6 +21,7 @@ from tables import REMEMBERED, remembrance
 TREE = pathlib.Path(__file__).resolve().parents[2]
 FOLDER = TREE / "assets" / "sounds"
 SONG_FOLDER = TREE / "server" / "songs"
+TABLE_MUSIC = [f"tableMusic-{number + 1}" for number in range(len(REMEMBERED))]
 
 
 def write(path, signal, rate=RATE):
@@ -91,8 +92,7 @@ def make_music(name):
 
 
 def make_table_music(name):
-    for number in range(len(REMEMBERED)):
-        write_mp3(FOLDER / f"{name}-{number + 1}.mp3", remembrance(number), 48)
+    write_mp3(FOLDER / f"{name}.mp3", remembrance(TABLE_MUSIC.index(name)), 48)
 
 
 def make_song(name):
@@ -110,7 +110,7 @@ if __name__ == "__main__":
         **dict.fromkeys(EFFECTS, make_effect),
         **dict.fromkeys(MUSIC, make_music),
         **dict.fromkeys(SONGS, make_song),
-        "tableMusic": make_table_music,
+        **dict.fromkeys(TABLE_MUSIC, make_table_music),
     }
     with ProcessPoolExecutor() as processors:
         for made in [processors.submit(makers[name], name) for name in sys.argv[1:] or makers]:
