@@ -54,8 +54,8 @@ bool CardTable::ThinksAhead(int seat) const {
 }
 
 void CardTable::EndWith(Pace pace, std::optional<int> team) {
-  End(pace, round,
-      [&](const models::RoomPlayerPrediction& guess) { return team && guess.prediction == TeamTypeOf(*team); });
+  if (!team) return End(pace, round, nullptr);
+  End(pace, round, [&](const models::RoomPlayerPrediction& guess) { return guess.prediction == TeamTypeOf(*team); });
 }
 
 rules::Cards CardsOf(const models::ShuffledCard& deck) {

@@ -106,9 +106,10 @@ class Table : public Rules {
   }
   void WhenShown(std::function<void()> action) { pushes_.WhenShown(std::move(action)); }
   void SendAway(const std::string& player, const Words& why) { removals_.SendAway(player, why); }
-  // Ends the game: sends its final state, and gives prizes to the spectators whose guess of the winner `isRight`. The
-  // state is sent before players have seen the result, since their games pay the reward by it: a player who then closes
-  // their game has won all the same.
+  // Ends the game: sends its final state, and gives prizes to the spectators whose guess of the winner `isRight`. After
+  // a game without a winner `isRight` is null, and spectators get back what their guesses have cost. The state is sent
+  // before players have seen the result, since their games pay the reward by it: a player who then closes their game
+  // has won all the same.
   template <models::Model Round>
   void End(Pace pace, Round& round, const std::function<bool(const models::RoomPlayerPrediction& guess)>& isRight) {
     meta.roomState = models::RoomState::Ended;
@@ -116,7 +117,7 @@ class Table : public Rules {
     round.visitorsUniqueCounter = spectators_.CountAll();
     Push(pace, meta, round);
     if (!spectators_.predictions.roomPlayerPredictions.empty()) {
-      services_.settleGuesses(room_.Id(), spectators_.Prizes(isRight));
+      isRight ? services_.settleGuesses(room_.Id(), spectators_.Prizes(isRight)) : services_.returnGuesses(room_.Id());
     }
     EndClanDuel();
     ShowResult();

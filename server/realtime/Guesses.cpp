@@ -17,6 +17,19 @@ void Deliver(Core& core, const std::string& player, int tickets, const Words& ti
   push::Deliver(core, player, {.type = "gift", .title = title, .text = text, .gift = code, .notice = "prediction"});
 }
 
+// Gives spectators back what they have paid for these guesses. `why` says what became of the game.
+void GiveBack(Core& core, const Json::List& guesses, const Words& why) {
+  for (const Json& guess : guesses) {
+    const int tickets = guess["tickets"].As<int>();
+    const std::string number = std::to_string(tickets);
+    Deliver(
+        core, guess["player"].As<std::string>(), tickets,
+        {.fa = "بلیت‌های پیش‌بینی شما برگشت",
+         .en = "The tickets for your prediction are back"},
+        {.fa = why.fa + ". این هم " + number + " بلیت شما", .en = why.en + ". Here are your " + number + " tickets"});
+  }
+}
+
 }  // namespace
 
 void Prepare(Core& core) {
@@ -25,21 +38,19 @@ void Prepare(Core& core) {
       " DELETE CASCADE, tickets INTEGER NOT NULL, PRIMARY KEY (room, player))");
   core.database.Query("CREATE INDEX IF NOT EXISTS open_guesses_of_player ON open_guesses (player)");
   core.database.Transaction([&] {
-    for (const Json& cut : core.database.Query("DELETE FROM open_guesses RETURNING player, tickets")) {
-      const int tickets = cut["tickets"].As<int>();
-      const std::string number = std::to_string(tickets);
-      Deliver(core, cut["player"].As<std::string>(), tickets,
-              {.fa = "بلیت‌های پیش‌بینی شما برگشت",
-               .en = "The tickets for your prediction are back"},
-              {.fa = "بازی نیمه‌کاره ماند. این هم " + number + " بلیت شما",
-               .en = "The game was cut off. Here are your " + number + " tickets"});
-    }
+    GiveBack(core, core.database.Query("DELETE FROM open_guesses RETURNING player, tickets"),
+             {.fa = "بازی نیمه‌کاره ماند", .en = "The game was cut off"});
   });
 }
 
 void Note(Core& core, const std::string& room, const std::string& player, int tickets) {
   core.database.Query("REPLACE INTO open_guesses (room, player, tickets) SELECT ?, id, ? FROM players WHERE id = ?",
                       {room, tickets, player});
+}
+
+void Return(Core& core, const std::string& room) {
+  GiveBack(core, core.database.Query("DELETE FROM open_guesses WHERE room = ? RETURNING player, tickets", {room}),
+           {.fa = "بازی برنده‌ای نداشت", .en = "The game had no winner"});
 }
 
 void Settle(Core& core, const std::string& room, const std::map<std::string, int>& prizes) {

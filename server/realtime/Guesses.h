@@ -17,5 +17,7 @@ void Note(Core& core, const std::string& room, const std::string& player, int ti
 // Called when a game is over: puts the tickets that spectators have won into their inboxes, and tells the others that
 // they were wrong.
 void Settle(Core& core, const std::string& room, const std::map<std::string, int>& prizes);
+// Called when a game has ended without a winner: gives spectators back what they have paid.
+void Return(Core& core, const std::string& room);
 
 }  // namespace veloria::server::guesses

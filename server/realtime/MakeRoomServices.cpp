@@ -215,6 +215,7 @@ RoomServices MakeRoomServices(Core& core, VoiceDoor voices) {
       .settleGuesses = [&core, earnings](
                            auto& room,
                            auto& prizes) { earnings->Store([=, &core] { guesses::Settle(core, room, prizes); }); },
+      .returnGuesses = [&core, earnings](auto& room) { earnings->Store([=, &core] { guesses::Return(core, room); }); },
       .beginDuel =
           [&core](auto& room, auto& map, auto& players) {
             std::array<bool, 2> claims{};

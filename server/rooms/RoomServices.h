@@ -85,6 +85,8 @@ struct RoomServices {
   std::function<void(const std::string& room, const std::string& player, int tickets)> noteGuess;
   // Pays tickets to the spectators who have guessed a game's winner. Called when the game is over.
   std::function<void(const std::string& room, const std::map<std::string, int>& prizes)> settleGuesses;
+  // Gives spectators back what they have paid for their guesses. Called when a game has ended without a winner.
+  std::function<void(const std::string& room)> returnGuesses;
 
   // Called when a game for two begins that may count as a duel between clans. Returns for each of the two players
   // whether they play for their clan. `endDuel` reports the result.

@@ -141,16 +141,21 @@ TEST_F(GiftTest, WhoHasGuessedWrongIsToldSo) {
   EXPECT_EQ(told(right), 0);
 }
 
-TEST_F(GiftTest, WhatAGuessHasCostComesBackOnceWhenTheServicesEndBeforeTheGame) {
-  const std::string shirin = Player(*services, "one").id;
+TEST_F(GiftTest, WhatAGuessHasCostComesBackOnceWhenNobodyWinsOrTheServicesEndBeforeTheGame) {
+  Player shirin(*services, "one");
   const RoomServices forRooms = MakeRoomServices(services->Shared(), {});
-  for (const char* const room : {"over", "cut"}) forRooms.noteGuess(room, shirin, 20);
+  for (const char* const room : {"over", "drawn", "cut"}) forRooms.noteGuess(room, shirin.id, 20);
   forRooms.settleGuesses("over", {});
+  forRooms.returnGuesses("drawn");
+  const Json drawn = shirin.Read("getMessages/");
+  ASSERT_EQ(drawn.Size(), 1u);
+  EXPECT_EQ(Json::Parse(Use(shirin, drawn[0]["gift"].As<std::string>()).Data())["data"],
+            Json(Json::Record{{"ticket", 20}}));
   for (int starts = 0; starts < 2; ++starts) {
     Restart();
     Player back(*services, "one");
     const Json inbox = back.Read("getMessages/");
-    ASSERT_EQ(inbox.Size(), 1u);
+    ASSERT_EQ(inbox.Size(), 2u);
     EXPECT_EQ(inbox[0]["type"], Json("gift"));
   }
 }

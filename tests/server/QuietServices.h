@@ -11,6 +11,7 @@ inline RoomServices QuietServices() {
           .termsOf = [](auto&, int) { return MapTerms(); },
           .noteGuess = [](auto&, auto&, int) {},
           .settleGuesses = [](auto&, auto&) {},
+          .returnGuesses = [](auto&) {},
           .beginDuel = [](auto&, auto&, auto&) { return std::array<bool, 2>(); },
           .endDuel = [](auto&, auto&) {},
           .findCompany = [](auto&) { return std::nullopt; },
