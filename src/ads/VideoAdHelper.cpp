@@ -138,8 +138,12 @@ void VideoAdHelper::Offer(bool isOnline, const models::GameResultData& result) {
   if (online ? !AllowsOffers(*online, isLost) : !offline) return;
   const MapInfo& map = online ? static_cast<const MapInfo&>(*online) : *offline;
   const int paid = online ? result.fee : map.pay;
-  if (isLost && map.adCount > 0 && (paid > 0 || !online)) {
-    return RefundOffer::Open(paid, map.adCount, isOnline, !online || online->coinFee);
+  const bool isCoinFee = !online || online->coinFee;
+  // Whoever can pay many more games gets no fee back. Otherwise films after lost games would bring more than winning.
+  constexpr int feesThatSuffice = 5;
+  const int left = isCoinFee ? Economy::Coin() : Economy::TicketsAtHand();
+  if (isLost && map.adCount > 0 && left / feesThatSuffice < paid) {
+    return RefundOffer::Open(paid, map.adCount, isOnline, isCoinFee);
   }
   const float lostMultiplier = online ? online->loseXpRewardMultiplier : 0;
   ExperienceOffer::Open(isLost ? lostMultiplier : map.xpRewardMultiplier, result.exp, isOnline);

@@ -43,8 +43,8 @@ class VideoAdHelper : public Component {
   void PassOnKeptGift();
 
   // --- After a game, when all its prizes were shown ---
-  // After a game, offers the player a reward for watching a video advert: the entry fee of a lost game, or more
-  // experience points. Offers nothing if the next game begins first.
+  // After a game, offers the player a reward for watching a video advert: the entry fee of a lost game if they can't
+  // pay many more, or more experience points. Offers nothing if the next game begins first.
   void CheckCanShowRefundAdOrDoubleXpAd(bool isOnline, const models::GameResultData& result);
 
   // --- Before an offline game ---

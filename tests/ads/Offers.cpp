@@ -150,6 +150,8 @@ TEST_F(Offers, OnlySomeGamesBringAnOffer) {
       {"won", [] {}, true, GameOutcome::Won, Experience},
       {"draw", [] {}, true, GameOutcome::Draw, Experience},
       {"lost, unpaid", [&] { paid = 0; }, true, GameOutcome::Lost, Experience},
+      {"lost, with five fees left", [&] { paid = 10; }, true, GameOutcome::Lost, Experience},
+      {"lost at home, with five fees left", [&] { offline.pay = 100; }, false, GameOutcome::Lost, None},
       {"lost without a refund", [&] { online.adCount = offline.adCount = 0; }, true, GameOutcome::Lost, Experience},
       {"the same at home", [&] { online.adCount = offline.adCount = 0; }, false, GameOutcome::Lost, None},
       {"no multiplier", [&] { online.xpRewardMultiplier = 1; }, true, GameOutcome::Won, None},
@@ -162,6 +164,9 @@ TEST_F(Offers, OnlySomeGamesBringAnOffer) {
     SCOPED_TRACE(expected.what);
     Economy::SetLevel(6);
     paid = 30;
+    offline.pay = 300;
+    Economy::SetTicket(50);
+    Economy::SetCoin(500);
     online.tournament = online.isPrivate = false;
     online.mapType = MapType::Hokm;
     online.adCount = offline.adCount = 1;
