@@ -25,6 +25,22 @@ namespace veloria {
 using models::MapType;
 using models::RoomOnlinePlayer;
 
+namespace {
+
+// What a victory brings. `players` begins with the local player, whose partner sits opposite. At tables that players
+// make, three people may sit with one computer player; the winners then share what the three have paid. By the usual
+// prize, two friends would win more than that whenever the third one loses on purpose.
+int PrizeAt(const OnlineGameModeInfo& map, const std::vector<RoomOnlinePlayer>& players) {
+  const auto isPerson = [](const RoomOnlinePlayer& player) {
+    return player.firstJoinOrder < models::firstResidentOrder;
+  };
+  const bool haveTeams = players.size() == 4 && map.ludoGameType != models::LudoGameType::AllPlayerOpponents;
+  if (!map.isCustom || !haveTeams || std::ranges::count_if(players, isPerson) != 3) return map.reward;
+  return map.pay * 3 / (isPerson(players[2]) ? 2 : 1);
+}
+
+}  // namespace
+
 OnlineResult::OnlineResult(const OnlineGameModeInfo& map, Outcome outcome, const std::vector<RoomOnlinePlayer>& players)
     : map_(map) {
   result_.room.roomName = map.id;
@@ -39,7 +55,8 @@ OnlineResult::OnlineResult(const OnlineGameModeInfo& map, Outcome outcome, const
   if (!map.IsForCupsAlone()) result_.exp = outcome == Outcome::Lost ? map.expReward / 10 : map.expReward;
   // Duels within a clan bring no prize, and duels between clans bring only cups.
   if (outcome == Outcome::Lost || map.IsPrivateDuel()) return;
-  if (!map.IsForCupsAlone() && !map.IsClanDuel()) result_.coins = outcome == Outcome::Won ? map.reward : map.pay;
+  if (!map.IsForCupsAlone() && !map.IsClanDuel())
+    result_.coins = outcome == Outcome::Won ? PrizeAt(map, players) : map.pay;
   if (Economy::CountsCups()) result_.cups = map.cupReward;
 }
 

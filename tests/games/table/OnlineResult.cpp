@@ -72,6 +72,24 @@ TEST_F(OnlineResultTest, PaysByMapAndOutcome) {
   }
 }
 
+TEST_F(OnlineResultTest, FriendsAtTheirOwnTableShareWhatTheyHavePaid) {
+  OnlineGameModeInfo map;
+  map.isCustom = true;
+  map.pay = 10;
+  map.reward = 20;
+  constexpr std::uint8_t computer = models::firstComputerOrder;
+  // The order in which the players have joined, by seat: the winner, an opponent, the winner's partner, an opponent.
+  const std::pair<std::array<std::uint8_t, 4>, int> cases[] = {
+      {{1, 2, 3, 4}, 20}, {{1, 2, 3, computer}, 15}, {{1, 2, computer, 3}, 30}, {{1, 2, computer, computer}, 20}};
+  for (const auto& [orders, prize] : cases) {
+    std::vector<models::RoomOnlinePlayer> players;
+    for (const std::uint8_t order : orders) players.push_back({.firstJoinOrder = order});
+    const int tickets = Economy::Ticket();
+    OnlineResult(map, Outcome::Won, players).Settle(models::MapType::Hokm);
+    EXPECT_EQ(Economy::Ticket() - tickets, prize);
+  }
+}
+
 TEST_F(OnlineResultTest, WhoeverHasntWonYetIsStillInvitedToPractise) {
   for (const Outcome outcome : {Outcome::Lost, Outcome::Draw, Outcome::Won}) {
     OnlineResult({}, outcome, {}).Settle(models::MapType::Hokm);
