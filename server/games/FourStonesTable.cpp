@@ -2,6 +2,7 @@
 
 #include "records/Cards.h"
 #include "records/FourStones.h"
+#include "rules/Guesses.h"
 #include "rules/Pauses.h"
 #include "rules/fourstones/ComputerPlayer.h"
 
@@ -158,7 +159,10 @@ void FourStonesTable::PushResult(const Events& events) {
 }
 
 std::optional<int> FourStonesTable::PrizeFor(const models::RoomPlayerPrediction& guess) const {
-  return round.round <= meta.lastPredictRound ? std::optional(PrizeByScore(guess)) : std::nullopt;
+  const auto& table = game_.table;
+  const bool isOpen = round.round <= meta.lastPredictRound && table.set <= rules::guesses::stonesSet &&
+                      table.won[0].soors + table.won[1].soors == 0;
+  return isOpen ? std::optional(PrizeByScore(guess)) : std::nullopt;
 }
 
 }  // namespace veloria::server

@@ -3,6 +3,7 @@
 #include "base/Overloaded.h"
 #include "records/Cards.h"
 #include "records/Symbols.h"
+#include "rules/Guesses.h"
 #include "rules/Pauses.h"
 #include "rules/hokm/ComputerPlayer.h"
 
@@ -160,7 +161,8 @@ std::optional<int> HokmTable::PrizeFor(const models::RoomPlayerPrediction& guess
   const auto& table = game_.table;
   const int mostPoints = std::max(table.points[0], table.points[1]);
   const bool isOpen = !IsDuel() && table.phase == Phase::Play && round.round <= meta.lastPredictRound &&
-                      mostPoints + 1 < meta.roomCondition;
+                      mostPoints + 1 < meta.roomCondition &&
+                      std::max(table.tricks[0], table.tricks[1]) < rules::guesses::hokmTricks;
   return isOpen ? std::optional(PrizeByScore(guess)) : std::nullopt;
 }
 

@@ -1,5 +1,6 @@
 #include "server/games/LudoTable.h"
 
+#include "rules/Guesses.h"
 #include "rules/Pauses.h"
 #include "rules/ludo/ComputerPlayer.h"
 #include "server/games/CardTable.h"
@@ -130,7 +131,9 @@ void LudoTable::Finish(int side) {
 std::optional<int> LudoTable::PrizeFor(const models::RoomPlayerPrediction& guess) const {
   if (meta.predictAmount <= 0 || IsFriendly() != guess.predictWinnerPlayerId.empty()) return std::nullopt;
   for (int seat = 0; seat < SeatCount(); ++seat) {
-    if (game_.WinNutCount(seat) > 0) return std::nullopt;
+    for (int nut = 0; nut < game_.NutCount(); ++nut) {
+      if (game_.CountSteps(seat, game_.table.places[seat][nut]) >= rules::guesses::ludoSteps) return std::nullopt;
+    }
   }
   return meta.predictAmount;
 }

@@ -4,6 +4,7 @@
 #include "records/Cards.h"
 #include "records/Shelem.h"
 #include "records/Symbols.h"
+#include "rules/Guesses.h"
 #include "rules/Pauses.h"
 #include "rules/shelem/ComputerPlayer.h"
 
@@ -163,9 +164,9 @@ void ShelemTable::WriteResult() {
 }
 
 std::optional<int> ShelemTable::PrizeFor(const models::RoomPlayerPrediction&) const {
-  // Spectators can't guess the winner any more near the end of the game, when everybody knows who wins. Hands are
-  // counted from 0 here.
-  const bool isOpen = meta.predictAmount > 0 && round.round < meta.lastPredictRound;
+  // Hands are counted from 0 here.
+  const bool isOpen = meta.predictAmount > 0 && round.round < meta.lastPredictRound &&
+                      game_.table.SumRound() < rules::guesses::shelemTricks;
   return isOpen ? std::optional(meta.predictAmount) : std::nullopt;
 }
 

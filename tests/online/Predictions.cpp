@@ -44,7 +44,7 @@ class PredictionsTest : public OnlineTest {
                             .predictionFactor = 10,
                             .predictAmount = 20};
   models::RoomRoundData round{.round = 6, .currentSymbol = "Del", .teamARoundScore = 2, .teamBRoundScore = 4};
-  models::ludo::RoomDynamicData board{.playersNuts = {{{.nutPlacePosition = 39}}}};
+  models::ludo::RoomDynamicData board{.playersNuts = {{{.ownerId = "b", .nutPlacePosition = 34}}}};
   models::RoomPlayerPredictionData guesses;
 };
 
@@ -61,7 +61,7 @@ TEST_F(PredictionsTest, WhoIsBehindBringsMore) {
   EXPECT_EQ(Reward(TeamType::TeamA), 20);
 }
 
-TEST_F(PredictionsTest, HokmIsOpenUntilItIsNearlyDecided) {
+TEST_F(PredictionsTest, HokmIsOpenWhileNobodyKnowsWhoWins) {
   EXPECT_EQ(Ask(), Answer::Open);
   const auto with = [&](auto change) {
     const auto before = std::tuple(meta, round);
@@ -71,7 +71,8 @@ TEST_F(PredictionsTest, HokmIsOpenUntilItIsNearlyDecided) {
     return answer;
   };
   EXPECT_EQ(with([&] { round.currentSymbol = "WaitingForHokm"; }), Answer::NotNow);
-  EXPECT_EQ(with([&] { round.teamBSetScore = 7; }), Answer::NotNow);
+  EXPECT_EQ(with([&] { round.teamASetScore = round.teamBSetScore = 2; }), Answer::Open);
+  EXPECT_EQ(with([&] { round.teamBSetScore = 3; }), Answer::NotNow);
   EXPECT_EQ(with([&] { round.teamBRoundScore = 6; }), Answer::NotNow);
   EXPECT_EQ(with([&] { round.round = 8; }), Answer::NotNow);
   EXPECT_EQ(with([&] { meta.roomState = models::RoomState::Ended; }), Answer::NotNow);
@@ -89,17 +90,24 @@ TEST_F(PredictionsTest, EachGameHasItsOwnEnd) {
   // In Four Stones a score of 60 means 60 points, and not 60 won rounds. So the game isn't nearly over, and spectators
   // can still predict who wins.
   round.teamBRoundScore = 60;
+  round.fourStoneData = {.fourStoneRoundScores = {{TeamType::TeamA, {}}}};
   EXPECT_EQ(Ask(), Answer::Open);
+  round.fourStoneData->fourStoneRoundScores[TeamType::TeamA].clearTableCount = 1;
+  EXPECT_EQ(Ask(), Answer::NotNow) << "a sweep decides many games";
+  round.fourStoneData = {};
+  round.teamASetScore = 2;
+  EXPECT_EQ(Ask(), Answer::NotNow);
   game = MapType::Mench;
   EXPECT_EQ(Ask(), Answer::Open);
-  // A Ludo piece has reached the end of its way, so the game is nearly over, and spectators can't predict the winner
-  // any more.
-  board.playersNuts[0].nutPlacePosition = 40;
+  board.playersNuts[0].nutPlacePosition = 35;  // 15 steps from where the second of two players begins
   EXPECT_EQ(Ask(), Answer::NotNow);
   game = MapType::Duel;
   EXPECT_EQ(Ask(), Answer::NotAvailable);
   game = MapType::Shelem;
   EXPECT_EQ(Ask(), Answer::Open);
+  round.playCards.resize(24);
+  EXPECT_EQ(Ask(), Answer::NotNow) << "half of the round is played";
+  round.playCards.clear();
   round.round = 7;  // the eighth round, since the first one is 0; it may be the last, which is too late for a bet
   EXPECT_EQ(Ask(), Answer::NotNow);
 }

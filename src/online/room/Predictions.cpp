@@ -1,16 +1,16 @@
 #include "online/room/Predictions.h"
 
 #include "base/FindBy.h"
-#include "rules/ludo/Board.h"
+#include "rules/Guesses.h"
+#include "rules/ludo/Game.h"
 
 namespace veloria {
 
 using models::MapType;
 using models::RoomRoundData;
+namespace guesses = rules::guesses;
 
 namespace {
-
-constexpr int tricksThatWin = 7;
 
 bool IsHokm(MapType game) { return game == MapType::Hokm || game == MapType::HokmThree; }
 
@@ -32,17 +32,12 @@ Predictions::Answer Predictions::Ask() const {
     if (meta.lastPredictRound == 0 || !meta.haveVisitor) return Answer::NotAvailable;
     const bool isChosen = IsHokm(game) ? round.GetKhalType() > models::KhalType::WaitingForHokm
                                        : round.GetStoneType() > models::StoneType::Waiting;
-    if (!isChosen || (!Own() && (round.round > meta.lastPredictRound || (IsHokm(game) && IsDecided(round))))) {
-      return Answer::NotNow;
-    }
+    if (!isChosen) return Answer::NotNow;
+    const bool isFar = IsHokm(game) ? IsDecided(round) : AreStonesFar(round);
+    if (!Own() && (round.round > meta.lastPredictRound || isFar)) return Answer::NotNow;
   } else if (game == MapType::Shelem || game == MapType::Mench) {
     if (meta.predictAmount < 1 || !meta.haveVisitor) return Answer::NotAvailable;
-    if (game == MapType::Mench && IsAnyPieceHome()) return Answer::NotNow;
-    // Spectators of Shelem can't guess the winner any more after a certain round. The room's records count the rounds
-    // from 0.
-    if (game == MapType::Shelem && !Own() && room_.now.records.Get<RoomRoundData>().round >= meta.lastPredictRound) {
-      return Answer::NotNow;
-    }
+    if (!Own() && (game == MapType::Mench ? IsAnyPieceFar() : IsShelemFar())) return Answer::NotNow;
   } else {
     return Answer::NotAvailable;
   }
@@ -52,14 +47,30 @@ Predictions::Answer Predictions::Ask() const {
 }
 
 bool Predictions::IsDecided(const RoomRoundData& round) const {
-  return std::max(round.teamASetScore, round.teamBSetScore) >= tricksThatWin ||
+  return std::max(round.teamASetScore, round.teamBSetScore) >= guesses::hokmTricks ||
          std::max(round.teamARoundScore, round.teamBRoundScore) + 1 >= room_.meta.roomCondition;
 }
 
-bool Predictions::IsAnyPieceHome() const {
-  const rules::ludo::Board board{.seats = room_.meta.playersCount > 4 ? 6 : 4};
-  return std::ranges::any_of(room_.now.records.Get<models::ludo::RoomDynamicData>().playersNuts,
-                             [&](const auto& nut) { return nut.nutPlacePosition >= board.GetRingSize(); });
+bool Predictions::AreStonesFar(const RoomRoundData& round) {
+  const auto isSweep = [](const auto& team) { return team.second.clearTableCount > 0; };
+  return round.teamASetScore > guesses::stonesSet ||
+         (round.fourStoneData && std::ranges::any_of(round.fourStoneData->fourStoneRoundScores, isSweep));
+}
+
+bool Predictions::IsShelemFar() const {
+  // The room's records count the rounds from 0.
+  const auto& round = room_.now.records.Get<RoomRoundData>();
+  constexpr std::size_t cards = 4 * guesses::shelemTricks;
+  return round.round >= room_.meta.lastPredictRound || round.playCards.size() >= cards;
+}
+
+bool Predictions::IsAnyPieceFar() const {
+  const auto& seats = room_.meta.orderedRoomOnlinePlayers;
+  const rules::ludo::Game game({.seats = static_cast<int>(seats.size()), .online = true});
+  return std::ranges::any_of(room_.now.records.Get<models::ludo::RoomDynamicData>().playersNuts, [&](const auto& nut) {
+    const auto owner = std::ranges::find(seats, nut.ownerId, &models::RoomOnlinePlayer::playerId);
+    return game.CountSteps(static_cast<int>(owner - seats.begin()), nut.nutPlacePosition) >= guesses::ludoSteps;
+  });
 }
 
 bool Predictions::IsOnPlayers() const {

@@ -30,8 +30,11 @@ class Predictions {
 
  private:
   models::MapType Game() const;
-  bool IsDecided(const models::RoomRoundData& round) const;
-  bool IsAnyPieceHome() const;
+  // Whether a game has gone on for so long that spectators can't guess the winner any more.
+  bool IsDecided(const models::RoomRoundData& round) const;  // at Hokm
+  static bool AreStonesFar(const models::RoomRoundData& round);
+  bool IsShelemFar() const;
+  bool IsAnyPieceFar() const;
 
   const RoomView& room_;
 };

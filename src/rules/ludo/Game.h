@@ -114,6 +114,8 @@ struct Game {
   Board GetBoard() const { return {settings.seats > 4 ? 6 : 4}; }
   // The corner of the board at which a seat has its entry and safe house.
   int BoardSeat(int seat) const { return settings.online && settings.seats == 2 ? 2 * seat : seat; }
+  // How many steps a piece of this seat has gone from its entry to a place; none while it is in the yard.
+  int CountSteps(int seat, int place) const { return place < 0 ? 0 : GetBoard().CountSteps(BoardSeat(seat), place); }
 
   bool operator==(const Game&) const = default;
 
