@@ -44,7 +44,10 @@ void RoomPreview::Open(const OnlineGameModeInfo& map, const std::string& name, c
   }
   passwordRow->SetActive(!shownPassword.empty());
   password->text = shownPassword;
-  reward->text = UIManager::SetNut(map.reward);
+  // Of three players, two are partners and share what all have paid, or the third one gets it alone.
+  const bool isForThree = map.isCustom && map.playersCount == 3;
+  reward->text = isForThree ? UIManager::SetNut(map.pay * 3 / 2) + "-" + UIManager::SetNut(map.pay * 3)
+                            : UIManager::SetNut(map.reward);
   xp->text = "+" + UIManager::SetNut(map.expReward);
   cups->SetActive(Economy::CountsCups());
   cup->text = "+" + UIManager::SetNut(map.cupReward);
