@@ -1,8 +1,11 @@
 #include <benchmark/benchmark.h>
 
+#include <deque>
+
 #include "base/Random.h"
 #include "server/configuration/Configuration.h"
 #include "server/configuration/Steps.h"
+#include "server/games/Strength.h"
 
 namespace veloria::server {
 
@@ -12,14 +15,22 @@ namespace {
 
 // Somebody who plays one game online every evening.
 struct Habit {
-  int game;          // the `category_type` of its maps
-  double wins;       // the share of games that they win
-  double minutes;    // how long a game takes for each point that wins it
-  bool climbs;       // whether they go to a dearer map as soon as they have ten times its fee
-  int tickets = 60;  // what they begin with
+  int game;  // the `category_type` of its maps
+  // The shares of games that they win against opponents of the strengths -1, 0 and 1.
+  std::array<double, 3> wins;
+  double minutes;       // how long a game takes for each point that wins it
+  bool climbs = false;  // whether they go to a dearer map as soon as they have ten times its fee
+};
+
+// The player's tickets, and their last games on each map.
+struct Progress {
+  int tickets = 60;
+  std::map<std::string, std::deque<bool>> games;
+  int won = 0, played = 0;
 };
 
 struct Table {
+  std::string map;
   int fee = 0, prize = 0;
   bool costsTickets = false, feeComesBack = false;
   double minutes = 0;
@@ -38,7 +49,8 @@ std::vector<Table> TablesOf(const Json& steps, const Habit& habit, int level) {
     if (Condition(step, "category_type", 0) != habit.game || Condition(step, "type", 0) == startedByHand ||
         Condition(step, "lvlUnlock", 1) > level)
       continue;
-    tables.push_back({.fee = step["price"].As<int>(),
+    tables.push_back({.map = step["name"].As<std::string>(),
+                      .fee = step["price"].As<int>(),
                       .prize = PrizeOf(step),
                       .costsTickets = Condition(step, "payType", std::string()) == "ticket",
                       .feeComesBack = Condition(step, "ad_count", 0) > 0,
@@ -49,27 +61,50 @@ std::vector<Table> TablesOf(const Json& steps, const Habit& habit, int level) {
 
 // The cheapest table for tickets or, for somebody who climbs, the dearest one with which they feel safe. Whoever can't
 // pay any plays where coins bring the most tickets.
-Table Choose(const std::vector<Table>& tables, const Habit& habit) {
+Table Choose(const std::vector<Table>& tables, const Habit& habit, int tickets) {
   return std::ranges::max(tables, {}, [&](const Table& table) {
-    const bool isPayable = table.costsTickets && table.fee <= habit.tickets;
-    const bool isDearAndSafe = habit.climbs && 10 * table.fee <= habit.tickets;
+    const bool isPayable = table.costsTickets && table.fee <= tickets;
+    const bool isDearAndSafe = habit.climbs && 10 * table.fee <= tickets;
     return std::pair(isPayable, table.costsTickets ? (isDearAndSafe ? table.fee : -table.fee) : table.prize);
   });
 }
 
+// Plays a game against the opponents whom the player meets there after their last games. Returns whether they win.
+bool PlayGame(const Table& table, const Habit& habit, Progress& player, Random& random) {
+  constexpr std::size_t gamesThatCount = 20;
+  std::deque<bool>& games = player.games[table.map];
+  const int wins = static_cast<int>(std::ranges::count(games, true));
+  const double strength = StrengthFor({.wins = wins, .losses = static_cast<int>(games.size()) - wins},
+                                      {.tickets = table.costsTickets ? table.fee : 0});
+  const auto [careless, usual, thinking] = habit.wins;
+  const double chance = usual + (strength < 0 ? usual - careless : thinking - usual) * strength;
+  const bool isWon = random.Range(0.0f, 1.0f) < chance;
+  games.push_back(isWon);
+  if (games.size() > gamesThatCount) games.pop_front();
+  player.won += isWon;
+  ++player.played;
+  return isWon;
+}
+
 // Plays thirty evenings of 45 minutes, beginning at level 9. Returns how many of them began without a fee.
-int PlayMonth(const Json& steps, Habit& habit, bool watchesFilms, Random& random) {
+int PlayMonth(const Json& steps, const Habit& habit, bool watchesFilms, Progress& player, Random& random) {
+  constexpr int gifts = 11;           // the tickets that daily gifts and the wheel bring on average
+  constexpr int feesThatSuffice = 5;  // whoever has so many gets no fee back for a film
   int poorEvenings = 0;
   for (int evening = 0; evening < 30; ++evening) {
     const std::vector<Table> tables = TablesOf(steps, habit, 9 + evening / 8);
-    poorEvenings += !Choose(tables, habit).costsTickets;
+    player.tickets += gifts;
+    poorEvenings += !Choose(tables, habit, player.tickets).costsTickets;
     for (double minutes = 45; minutes > 0;) {
-      const Table table = Choose(tables, habit);
+      const Table table = Choose(tables, habit, player.tickets);
       minutes -= table.minutes;
-      const bool isWon = random.Range(0.0f, 1.0f) < habit.wins;
-      const bool isPaidBack = !isWon && watchesFilms && table.feeComesBack;
-      if (table.costsTickets && !isPaidBack) habit.tickets -= table.fee;
-      if (isWon) habit.tickets += table.prize;
+      const int fee = table.costsTickets ? table.fee : 0;
+      player.tickets -= fee;
+      if (PlayGame(table, habit, player, random)) {
+        player.tickets += table.prize;
+      } else if (watchesFilms && table.feeComesBack && player.tickets < feesThatSuffice * fee) {
+        player.tickets += fee;
+      }
     }
   }
   return poorEvenings;
@@ -78,30 +113,38 @@ int PlayMonth(const Json& steps, Habit& habit, bool watchesFilms, Random& random
 }  // namespace
 
 // What the prices of the maps do to people who play online for a month. Only the counters matter here, not the time.
-// The shares of games won were measured with the opponents that computer players are up to level 12: `hokm` is somebody
-// who plays like the computer at home.
 void Evenings(benchmark::State& state, const Habit& habit) {
   const configuration::Configuration configuration(configuration::Folder());
   const Json& steps = configuration.GameData("online_maps_data_v2")["steps"];
   constexpr int people = 1000;
   for (auto _ : state) {
     Random random;
-    double poorEvenings = 0, tickets = 0, ticketsWithFilms = 0;
+    double poorEvenings = 0, tickets = 0, ticketsWithFilms = 0, won = 0, played = 0;
     for (int i = 0; i < people; ++i) {
-      Habit plain = habit, withFilms = habit;
-      poorEvenings += PlayMonth(steps, plain, false, random);
-      PlayMonth(steps, withFilms, true, random);
+      Progress plain, withFilms;
+      poorEvenings += PlayMonth(steps, habit, false, plain, random);
+      PlayMonth(steps, habit, true, withFilms, random);
       tickets += plain.tickets;
       ticketsWithFilms += withFilms.tickets;
+      won += plain.won;
+      played += plain.played;
     }
+    state.counters["won_percent"] = 100 * won / played;
     state.counters["evenings_without_fee"] = poorEvenings / people;
     state.counters["tickets"] = tickets / people;
     state.counters["tickets_with_films"] = ticketsWithFilms / people;
   }
 }
 
-BENCHMARK_CAPTURE(Evenings, hokm, {.game = 1, .wins = 0.46, .minutes = 1.5})->Iterations(1);
-BENCHMARK_CAPTURE(Evenings, uno, {.game = 7, .wins = 1 / 6.0, .minutes = 2.2})->Iterations(1);
-BENCHMARK_CAPTURE(Evenings, strong_hokm, {.game = 1, .wins = 0.6, .minutes = 1.5, .climbs = true})->Iterations(1);
+// The shares of games won were measured in whole games of Hokm. Weak players choose every second card by chance,
+// average ones play sensibly but count no cards, and strong ones think ahead.
+constexpr std::array weak{0.42, 0.30, 0.22}, average{0.67, 0.64, 0.40}, strong{0.68, 0.70, 0.55};
+constexpr std::array byChance{1 / 6.0, 1 / 6.0, 1 / 6.0};
+
+BENCHMARK_CAPTURE(Evenings, hokm_weak, {.game = 1, .wins = weak, .minutes = 1.5})->Iterations(1);
+BENCHMARK_CAPTURE(Evenings, hokm_average, {.game = 1, .wins = average, .minutes = 1.5})->Iterations(1);
+BENCHMARK_CAPTURE(Evenings, hokm_strong, {.game = 1, .wins = strong, .minutes = 1.5})->Iterations(1);
+BENCHMARK_CAPTURE(Evenings, hokm_climbing, {.game = 1, .wins = strong, .minutes = 1.5, .climbs = true})->Iterations(1);
+BENCHMARK_CAPTURE(Evenings, uno, {.game = 7, .wins = byChance, .minutes = 2.2})->Iterations(1);
 
 }  // namespace veloria::server
