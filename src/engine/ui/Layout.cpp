@@ -1,5 +1,7 @@
 #include "engine/ui/Layout.h"
 
+#include <unordered_map>
+
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Graphic.h"
@@ -19,7 +21,26 @@ std::vector<Layout*>& Shown() {
   return shown;
 }
 
+// While layouts are being arranged, only they change sizes. So what a layout has found out about its children holds
+// until the next change, and a frame in which nothing changes asks each child only once.
+class Pass {
+ public:
+  Pass() {
+    isRunning_ = true;
+    Change();
+  }
+  ~Pass() { isRunning_ = false; }
+  static void Change() { ++changes_; }
+  static bool IsSame(std::uint64_t changes) { return isRunning_ && changes == changes_; }
+  static std::uint64_t Changes() { return changes_; }
+
+ private:
+  static inline bool isRunning_ = false;
+  static inline std::uint64_t changes_ = 0;
+};
+
 void SettleAll(const std::vector<Layout*>& layouts) {
+  const Pass pass;
   for (const Layout::Axis axis : {Layout::X, Layout::Y}) {
     for (Layout* layout : layouts) layout->Settle(axis);
   }
@@ -28,8 +49,20 @@ void SettleAll(const std::vector<Layout*>& layouts) {
 float Length(Vec2 size, Layout::Axis axis) { return axis == Layout::X ? size.x : size.y; }
 
 void SetLength(Object& object, Layout::Axis axis, float length) {
+  Pass::Change();
   const Vec2 size = object.Size();
   object.SetSize(axis == Layout::X ? Vec2{length, size.y} : Vec2{size.x, length});
+}
+
+// What a component means to the layout that arranges its object. This is found out only once for each class, because
+// dynamic casts would take a third of the time of all layouts.
+enum class Role { None, Layout, Graphic };
+Role RoleOf(const Component& component) {
+  static std::unordered_map<const Type*, Role> known;
+  const auto [found, isNew] = known.try_emplace(&component.GetType(), Role::None);
+  if (isNew && dynamic_cast<const Layout*>(&component)) found->second = Role::Layout;
+  if (isNew && dynamic_cast<const Graphic*>(&component)) found->second = Role::Graphic;
+  return found->second;
 }
 
 void Mix(std::size_t& hash, std::size_t value) { hash = (hash ^ value) * 0x9E3779B97F4A7C15u + (hash >> 29); }
@@ -55,11 +88,13 @@ void Layout::OnEnable() { Shown().push_back(this); }
 void Layout::OnDisable() { std::erase(Shown(), this); }
 
 float PreferredLength(const Object& object, Layout::Axis axis) {
-  if (const Layout* layout = object.Find<Layout>()) return layout->Wish(axis);
   float longest = 0;
   for (const auto& component : object.Components()) {
-    const auto* graphic = dynamic_cast<const Graphic*>(component.get());
-    if (graphic) longest = std::max(longest, Length(graphic->PreferredSize(), axis));
+    const Role role = RoleOf(*component);
+    if (role == Role::Layout) return static_cast<const Layout&>(*component).Wish(axis);
+    if (role == Role::Graphic) {
+      longest = std::max(longest, Length(static_cast<const Graphic&>(*component).PreferredSize(), axis));
+    }
   }
   return longest > 0 ? longest : Length(object.Size(), axis);
 }
@@ -69,8 +104,11 @@ float Layout::Padding(std::size_t side) const {
   return padding.size() == 4 ? padding[side] : padding[std::min(side % 2, padding.size() - 1)];
 }
 
-std::vector<Layout::Item> Layout::Items(Axis axis) const {
-  std::vector<Item> items;
+const std::vector<Layout::Item>& Layout::Items(Axis axis) const {
+  auto& [items, changes] = found_[axis];
+  if (Pass::IsSame(changes)) return items;
+  changes = Pass::Changes();
+  items.clear();
   for (Object* child : GetObject().Children()) {
     if (!child->IsActive() || child->IsDying()) continue;
     const LayoutItem* wishes = child->Find<LayoutItem>();

@@ -14,7 +14,7 @@ enum class LayoutAlign { Start, Middle, End, Stretch };
 constexpr auto EnumNames(LayoutAlign) { return std::array{"Start", "Middle", "End", "Stretch"}; }
 
 // Tells a row, column or grid how to arrange the object that has this component. Objects without it keep their size.
-class LayoutItem : public Component {
+class LayoutItem final : public Component {
  public:
   float grow = 0;          // the object's share of the free room in the layout; 0 keeps its own size
   bool fitsWidth = false;  // whether the object's width follows from its text, picture or children
@@ -71,7 +71,8 @@ class Layout : public Component {
   // or column.
   virtual std::vector<Line> Arrange(const std::vector<Item>& items, Axis axis, float length) const = 0;
 
-  std::vector<Item> Items(Axis axis) const;
+  // The children that are arranged. The result holds until the next call.
+  const std::vector<Item>& Items(Axis axis) const;
   float Before(Axis axis) const { return Padding(axis == X ? 0 : 1); }
   float After(Axis axis) const { return Padding(axis == X ? 2 : 3); }
 
@@ -86,6 +87,12 @@ class Layout : public Component {
   // For each axis, a hash of everything on which the last arrangement of the children depended. If it is still the
   // same, nothing has to be arranged anew.
   std::array<std::size_t, 2> settled_{};
+  // For each axis, what `Items` has found last, and how many changes there had been then.
+  struct Found {
+    std::vector<Item> items;
+    std::uint64_t changes = 0;
+  };
+  mutable std::array<Found, 2> found_;
 };
 
 // The common base class of rows and columns.
