@@ -48,10 +48,11 @@ void Game::Run() {
 
 void Game::AskTheMachine() {
   Reminders::ShowDue(std::time(nullptr));
+  if (Time::SinceStart() < askedAt_ + 1) return;
+  askedAt_ = Time::SinceStart();
   if (OpenedLinks::Take(Application::DataFolder())) window_.Raise();
-  constexpr double often = 5;
-  if (Time::SinceStart() < memoryAskedAt_ + often) return;
-  memoryAskedAt_ = Time::SinceStart();
+  constexpr int seldom = 5;
+  if (++timesAsked_ % seldom != 0) return;
   const bool wasShort = std::exchange(isMemoryShort_, Application::IsMemoryShort());
   if (wasShort || !isMemoryShort_) return;
   log::Warning("Memory is running short");

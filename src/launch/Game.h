@@ -47,7 +47,8 @@ class Game {
   World world_;
   Window window_;
   Input input_;
-  double memoryAskedAt_ = 0;
+  double askedAt_ = 0;
+  int timesAsked_ = 0;
   bool isMemoryShort_ = false;
 };
 

@@ -1,6 +1,8 @@
 // The program of the game that people play. The script ./play builds it and starts it together with a server on the
 // same machine.
 
+#include <malloc.h>
+
 #include <cstdio>
 #include <fstream>
 #include <map>
@@ -27,6 +29,9 @@ constexpr const char* help =
 }  // namespace
 
 int main(int count, char** words) {
+  // Large pieces of memory, such as pictures that are being read, go back to the system at once. By default the limit
+  // grows with the first such piece, and all later ones leave gaps.
+  mallopt(M_MMAP_THRESHOLD, 1 << 20);
   veloria::Game::Options options;
   std::string own;
   const std::map<std::string_view, std::string*> texts = {{"--data", &options.application.dataFolder},
