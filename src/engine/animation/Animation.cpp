@@ -53,7 +53,7 @@ void Write(Object& object, Clip::Property property, float value) {
 }  // namespace
 
 void Animation::Describe(Type& type) {
-  VELORIA_FIELDS(Animation, clips, playsOnEnable, lives);
+  VELORIA_FIELDS(Animation, clips, playsOnEnable, lives, isCalm);
   type.Operation("Play", &Animation::PlayUsual);
   VELORIA_OPERATIONS(Animation, Stop);
 }
@@ -165,7 +165,7 @@ void Animation::RunEvents(std::shared_ptr<const Clip> clip, float from, float to
 }
 
 void Animation::Animate() {
-  const float seconds = lives ? DecorationPace::Step() : Time::DeltaTime();
+  const float seconds = lives ? DecorationPace::Step(isCalm) : Time::DeltaTime();
   if (lives && seconds == 0) return;
   if (!playing_ && lives && !DecorationPace::IsAtRest()) Play();
   if (!playing_) return;

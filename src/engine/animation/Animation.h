@@ -17,6 +17,7 @@ class Animation : public Component {
   // Whether the default clip adorns a place: it plays again and again, and comes to rest at its end while nobody
   // touches the game (`DecorationPace`). Such clips end as they begin.
   bool lives = false;
+  bool isCalm = false;  // whether an ornament moves so slowly that a third of the frames is enough for it
 
   // Sets whether the default clip adorns the place from now on. If not, the clip still plays to its end.
   void SetLives(bool isAlive);

@@ -15,6 +15,11 @@ void DecorationPace::Wake() { wokeAt = Time::SinceStart(); }
 
 bool DecorationPace::IsAtRest() { return Time::SinceStart() - wokeAt > rest; }
 
-float DecorationPace::Step() { return Time::Frame() % 2 == 0 ? 2 * Time::DeltaTime() : 0; }
+float DecorationPace::Step(bool isCalm) {
+  // A third of the frames would be too few where the game draws only 30 a second.
+  constexpr float longFrame = 0.025f;
+  const int pace = isCalm && Time::DeltaTime() < longFrame ? 3 : 2;
+  return Time::Frame() % pace == 0 ? static_cast<float>(pace) * Time::DeltaTime() : 0;
+}
 
 }  // namespace veloria

@@ -67,7 +67,7 @@ void Particles::OnDisable() {
 }
 
 void Particles::Animate() {
-  const float seconds = lives ? DecorationPace::Step() : Time::DeltaTime();
+  const float seconds = lives ? DecorationPace::Step(isCalm) : Time::DeltaTime();
   if (lives && seconds == 0) return;
   for (Particle& particle : particles) {
     particle.remaining -= seconds;
@@ -126,7 +126,7 @@ void Particles::DrawOne(Painter& painter, const Particle& particle, Vec2 place, 
 
 void Particles::Describe(Type& type) {
   Graphic::Describe(type);
-  VELORIA_FIELDS(Particles, rate, burst, duration, playsAtOnce, lives, lifetime, speed, direction, acceleration, drag,
+  VELORIA_FIELDS(Particles, rate, burst, duration, playsAtOnce, lives, isCalm, lifetime, speed, direction, acceleration, drag,
                  size, endSize, blooms, spin, sway, tumble, fillsArea, pictures, cycle, colors, mixesColors, overLife);
   VELORIA_OPERATIONS(Particles, Play, Stop, Emit);
 }

@@ -34,6 +34,7 @@ class Particles : public Graphic {
   bool playsAtOnce = true;
   // Whether the effect adorns a place, and comes to rest while nobody touches the game (`DecorationPace`).
   bool lives = false;
+  bool isCalm = false;  // whether an ornament moves so slowly that a third of the frames is enough for it
   Vec2 lifetime{1, 1};
   Vec2 speed{50, 100};
   // The range of directions in which particles fly, in degrees; 0 points to the right, and 90 upward.
