@@ -348,6 +348,8 @@ Renderer::~Renderer() {
   for (const GLuint program : {inside_->copying.name, inside_->film.name}) glDeleteProgram(program);
 }
 
+void Renderer::FreeCompiler() { glReleaseShaderCompiler(); }
+
 void Renderer::Upload(std::vector<Textures::Upload> uploads) {
   for (Textures::Upload& upload : uploads) {
     if (upload.texture < Textures::firstOwn) {

@@ -25,6 +25,8 @@ class Renderer {
   void KeepFrame();
   // Copies the drawn frame to the picture that the window shows next: all of it, or what this picture lacks.
   void CopyToWindow(bool isWhole);
+  // Gives back the memory that the graphics driver keeps to compile shaders. It takes that memory again when needed.
+  static void FreeCompiler();
   // The pixels of the frame, beginning with the top row: red, green, blue and alpha.
   std::vector<std::uint8_t> ReadPixels() const;
 

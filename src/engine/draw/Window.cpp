@@ -332,6 +332,12 @@ void Window::Draw() {
   if (inside_->options.isOffscreen || inside_->isCatchingUp ||
       (SDL_GetWindowFlags(inside_->window) & SDL_WINDOW_MINIMIZED))
     return;
+  // To find out that nothing has changed takes most of a still frame's time. So after some seconds without a touch or a
+  // change, the window looks for one in every third frame alone.
+  constexpr double longStill = 3;
+  const bool isLongStill = DecorationPace::IsAtRest() && Time::SinceStart() - inside_->changedAt > longStill;
+  if (isLongStill) Renderer::FreeCompiler();
+  if (!std::exchange(hasNews, false) && isLongStill && inside_->timesToShow == 0 && Time::Frame() % 3 != 0) return;
   inside_->Draw();
   inside_->Show();
 }
