@@ -41,6 +41,8 @@ bool CityInventory::CreateTileInMap(int souvenirId) {
   }
   PlaySound(AudioManager::instance->bubble);
   tile.helper->PlayCreateAnimation();
+  // The souvenir comes from the shelf, where the player has just tapped it.
+  tile.helper->SlideFrom(CityWorld::instance->PointerPlace() - tile.GetObject().AnchoredPosition());
   souvenirs_.erase(copy);
   CityWorld::instance->edited.Invoke();
   changed.Invoke();

@@ -2,11 +2,14 @@
 
 #include "base/Log.h"
 #include "city/CityManager.h"
+#include "city/world/CityTileController.h"
+#include "city/world/CityTileHelper.h"
 #include "city/world/GridManager.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "seats/BasePlayer.h"
+#include "ui/widgets/MoveToTarget.h"
 
 namespace veloria {
 
@@ -37,6 +40,25 @@ void CitySouvenirsController::LoadSouvenirs(std::vector<CitySouvenirData> souven
   noContentObj->Get("allStand").SetActive(hasTown);
   std::ranges::stable_sort(souvenirs, std::greater(), &CitySouvenirData::count);
   LoadData(std::move(souvenirs), how);
+}
+
+void CitySouvenirsController::TakeBack(const CityTileController& tile) {
+  // The souvenir itself is destroyed at once, so a copy of its picture flies.
+  Image& thing = *tile.helper->image;
+  Object& flying = Object::Copy(thing.GetObject(), thing.GetObject().Parent());
+  flying.SetParent(GetObject().Parent());
+  flying.Get<Image>().color.a = 1;
+  MoveToTarget& way = flying.Add<MoveToTarget>();
+  way.scale = {0.6f, 0.6f};
+  way.speed = 16;
+  StartRoutine([this, way = Ref(way), souvenir = tile.souvenirId]() -> Routine {
+    co_await EndOfFrame();  // the list shows the souvenir by then
+    if (!way) co_return;
+    way->target = GetObject();
+    for (const CityItemHelper* place : GetObject().AllBelow<CityItemHelper>()) {
+      if (place->IsFor(souvenir)) way->target = place->image->GetObject();
+    }
+  });
 }
 
 void CityVisitorCellView::SetData(const ClientData& visitor) { basePlayer->PlayerSetup(SeatOf(visitor), {}); }

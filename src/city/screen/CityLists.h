@@ -8,6 +8,7 @@
 namespace veloria {
 
 class BasePlayer;
+class CityTileController;
 class Image;
 class Text;
 
@@ -18,6 +19,7 @@ class CityItemHelper : public Component {
   Ref<Text> countText;
 
   void SetData(const CitySouvenirData& souvenir);
+  bool IsFor(int souvenirId) const { return IsShown() && souvenirId_ == souvenirId; }
   void Place();
   static void Describe(Type& type);
 
@@ -29,6 +31,8 @@ class CitySouvenirsController : public PooledList<CitySouvenirData, CityItemHelp
  public:
   // Lists the souvenirs, those with the most copies first.
   void LoadSouvenirs(std::vector<CitySouvenirData> souvenirs, Reload how);
+  // Lets the picture of a souvenir that is about to leave the city fly back to its place in this list.
+  void TakeBack(const CityTileController& tile);
   // Finds the souvenir that the second of two quick taps is meant for. If the first tap has removed a souvenir from the
   // list, the next souvenir has moved to its place.
   std::optional<Vec2> Follow(Vec2 place) const override { return PooledList::Follow(place).value_or(place); }

@@ -2,6 +2,7 @@
 
 #include "base/Words.h"
 #include "city/CityConfig.h"
+#include "city/screen/CityLists.h"
 #include "city/world/CityWorld.h"
 #include "cosmetics/Souvenirs.h"
 #include "engine/Describe.h"
@@ -17,7 +18,7 @@ VELORIA_COMPONENT(CityOptionsPanelHelper)
 VELORIA_COMPONENT(CitySouvenirCard)
 
 void CityOptionsPanelHelper::Describe(Type& type) {
-  VELORIA_FIELDS(CityOptionsPanelHelper, btnScale, currentScaleText);
+  VELORIA_FIELDS(CityOptionsPanelHelper, btnScale, currentScaleText, shelf);
   VELORIA_OPERATIONS(CityOptionsPanelHelper, Delete, Flip, Scale);
 }
 
@@ -26,6 +27,11 @@ void CityOptionsPanelHelper::SetupPanel(const CityTileController& tile) {
   currentScaleText->text = isLargest ? Present({.fa = "بزرگ‌ترین", .en = "MAX"})
                                      : FactorText(std::to_string(tile.scaleMultiplier));
   btnScale->interactable = tile.maxScaleMultiplier > 1 && tile.CanChangeScale();
+}
+
+void CityOptionsPanelHelper::Delete() {
+  if (const Ref<CityTileController> tile = CityWorld::instance->currentSelectedTile) shelf->TakeBack(*tile);
+  Act(&CityTileController::Remove);
 }
 
 void CityOptionsPanelHelper::Act(void (CityTileController::*act)(bool)) {

@@ -5,6 +5,7 @@
 namespace veloria {
 
 class Button;
+class CitySouvenirsController;
 class Image;
 class Text;
 class Translation;
@@ -15,9 +16,10 @@ class CityOptionsPanelHelper : public Component {
  public:
   Ref<Button> btnScale;
   Ref<Text> currentScaleText;
+  Ref<CitySouvenirsController> shelf;  // the souvenirs that the player can place in the city
 
   void SetupPanel(const CityTileController& tile);
-  void Delete() { Act(&CityTileController::Remove); }
+  void Delete();
   void Flip() { Act(&CityTileController::FlipX); }
   void Scale() { Act(&CityTileController::ChangeScale); }
   static void Describe(Type& type);

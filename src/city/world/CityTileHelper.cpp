@@ -45,7 +45,7 @@ void CityTileHelper::Animate() {
   constexpr float quickness = 18;
   away_ = away_ * std::exp(-quickness * Time::DeltaTime());
   if (away_.Length() < 0.5f) away_ = {};
-  image->GetObject().SetAnchoredPosition(away_);
+  image->GetObject().SetLocalPosition(away_);
 }
 
 }  // namespace veloria
