@@ -76,6 +76,7 @@ void OnlineWaitUIHelper::SetWaitingRoomData(const OnlineGameModeInfo& map) {
   name.wraps = name.PreferredWidth() * name.smallestSize > name.GetObject().Size().x * name.fontSize;
   waitingRoomCondition->Set(GoalOf(map.Game()));
   winNumber->text = std::to_string(map.winCondition);
+  UIManager::instance->SetMapBackground(map.background, map.color);
 }
 
 void OnlineWaitUIHelper::SetRemainingPlayers(const RoomView& room, bool isForClan) {

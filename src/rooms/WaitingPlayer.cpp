@@ -2,6 +2,7 @@
 
 #include "engine/Describe.h"
 #include "engine/animation/Animation.h"
+#include "engine/animation/DecorationPace.h"
 #include "online/core/PresentRoom.h"
 #include "rooms/OnlineUIHelper.h"
 #include "seats/BasePlayer.h"
@@ -32,6 +33,11 @@ void WaitingPlayer::Free() {
   GetObject().SetActive(true);
   avatarPlace->SetActive(true);
   basePlayer->GetObject().SetActive(false);
+}
+
+// A free seat never comes to rest as other ornaments do, because players who wait would think that the game hangs.
+void WaitingPlayer::Update() {
+  if (avatarPlace->IsActive()) DecorationPace::Wake();
 }
 
 void WaitingPlayer::OnClickRemove() {

@@ -20,6 +20,7 @@ class WaitingPlayer : public Component {
   // Called when the room's creator taps the button that sends this player away.
   void OnClickRemove();
 
+  void Update() override;
   static void Describe(Type& type);
 
  private:

@@ -229,9 +229,9 @@ void Panels::SetMapBackground(Picture mapSprite, Color mapColor) {
   backgroundLight->color = mapColor;
 }
 
-// Shows the background picture that belongs to the map only while the player is at a table. On other pages it would
-// cover things such as the player's city.
-void Panels::ShowGround() { bg->SetActive(hasMapGround_ && IsAtTable()); }
+// Shows the background picture that belongs to the map only while the player is at a table or waits there for others.
+// On other pages it would cover things such as the player's city.
+void Panels::ShowGround() { bg->SetActive(hasMapGround_ && (IsAtTable() || IsSitting())); }
 
 void Panels::ChangePage() {
   swapPanel->Play();
