@@ -59,7 +59,7 @@ void NotifPanel::IngameNotif(const std::string& title, const Words& msg, type ki
   const Look& look = looks[static_cast<std::size_t>(kind)];
   notice.logo->picture = Picture::Named(look.icon);
   const std::vector<Sound>& sounds = AudioManager::instance->notif;
-  if (look.sound < sounds.size()) PlaySound(sounds[look.sound]);
+  notice.sound_ = look.sound < sounds.size() ? sounds[look.sound] : Sound();
 
   const bool asks = kind == type::Game;
   const bool gives = kind == type::Gift || (kind >= type::Birthday && haveGift);
@@ -81,6 +81,7 @@ void NotifPanel::Show(bool isShown) {
   if (isShown && !panel->IsActive()) {
     shiftedAt = Time::SinceStart();
     if (kind_ == type::Game) Window::CallPlayer();
+    if (const Sound sound = std::exchange(sound_, {})) PlaySound(sound);
   }
   panel->SetActive(isShown);
 }

@@ -6,6 +6,7 @@
 #include "base/Words.h"
 #include "engine/Component.h"
 #include "engine/input/Pointer.h"
+#include "engine/sound/SoundClip.h"
 
 namespace veloria {
 
@@ -56,6 +57,7 @@ class NotifPanel : public Component, public ShiftingKeys {
   type kind_ = type::Normal;
   bool isOpen_ = false;
   bool isAnswer_ = false;
+  Sound sound_;  // what rings when the notification appears; empty once it has
   std::function<void(bool)> onSubmit_;
 };
 
