@@ -1,10 +1,8 @@
 #include "lobby/OfflineMaps.h"
 
 #include "base/AtStart.h"
-#include "base/Numbers.h"
 #include "economy/Economy.h"
 #include "engine/Describe.h"
-#include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
 #include "games/table/OfflineGames.h"
 #include "launch/StartSteps.h"
@@ -46,7 +44,7 @@ VELORIA_AT_START {
 
 void OfflineMaps::Describe(Type& type) {
   MapList::Describe(type);
-  VELORIA_FIELDS(OfflineMaps, offlineGameParent, enterMapPopUp, mapsCoin);
+  VELORIA_FIELDS(OfflineMaps, offlineGameParent, enterMapPopUp);
   VELORIA_OPERATIONS(OfflineMaps, AcceptMapEnter);
 }
 
@@ -77,7 +75,6 @@ void OfflineMaps::SetOfflineGameMode() {
 }
 
 void OfflineMaps::MapActivate() {
-  mapsCoin->text = FormatInteger(Economy::Coin());
   ShowState();
   CategoryManager::instance->CheckOfflineCategoryItems();
 }

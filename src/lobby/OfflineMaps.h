@@ -8,7 +8,6 @@
 namespace veloria {
 
 class OfflineGameMode;
-class Text;
 
 // The list of the game maps for offline games.
 class OfflineMaps : public MapList {
@@ -22,7 +21,6 @@ class OfflineMaps : public MapList {
   Ref<Object> offlineGameParent;  // contains the cards of the offline maps
   // The popup that asks whether the player really wants to play a game that brings no coins.
   Ref<Object> enterMapPopUp;
-  Ref<Text> mapsCoin;  // shows the player's coins above the list
 
   // Makes a card for each offline map that the configuration doesn't hide.
   void SetOfflineGameMode();

@@ -2,7 +2,6 @@
 
 #include "economy/Economy.h"
 #include "engine/Describe.h"
-#include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
 #include "lobby/IntentGameMode.h"
@@ -26,14 +25,14 @@ constexpr int firstSlot = 100;
 
 void OnlineMaps::Describe(Type& type) {
   MapList::Describe(type);
-  VELORIA_FIELDS(OnlineMaps, gameModeParent, title, coins, tickets, tutorialBtn, startWords);
+  VELORIA_FIELDS(OnlineMaps, gameModeParent, title, tutorialBtn, startWords);
   VELORIA_OPERATIONS(OnlineMaps, ShowRules);
 }
 
 void OnlineMaps::Awake() {
   MapList::Awake();
-  Economy::changed.Add(*this, [this](Economy::Currency) { ShowPurse(); });
-  Economy::gained.Add(*this, [this](const Economy::Gain&) { ShowPurse(); });
+  Economy::changed.Add(*this, [this](Economy::Currency) { ShowState(); });
+  Economy::gained.Add(*this, [this](const Economy::Gain&) { ShowState(); });
   OnlineDoor::matchesTold.Add(*this, [this] {
     CoverMatches();
     ShowCounters();
@@ -50,12 +49,6 @@ void OnlineMaps::SwitchDuelsMode(MapType duelType) {
 OnlineGameMode* OnlineMaps::FindCard(const std::string& mapId) const {
   const auto found = std::ranges::find_if(gameModes, [&](const auto& card) { return card->info->id == mapId; });
   return found == gameModes.end() ? nullptr : found->Get();
-}
-
-void OnlineMaps::ShowPurse() {
-  coins->text = UIManager::SetNut(Economy::Coin());
-  tickets->text = UIManager::SetNut(Economy::Ticket());
-  ShowState();
 }
 
 void OnlineMaps::MakeCards(MapType mapType) {

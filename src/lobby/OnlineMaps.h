@@ -5,7 +5,6 @@
 namespace veloria {
 
 class OnlineGameMode;
-class Text;
 struct CategoryModel;
 
 // The list of the online maps of one game. The cards are made when the list is first opened.
@@ -13,8 +12,6 @@ class OnlineMaps : public MapList {
  public:
   Ref<Object> gameModeParent;  // contains the cards of the online maps
   Ref<Translation> title;
-  Ref<Text> coins;
-  Ref<Text> tickets;
   Ref<Object> tutorialBtn;  // the button that opens the rules of the game
   Ref<Translation> startWords;
 
@@ -29,7 +26,7 @@ class OnlineMaps : public MapList {
 
   void Awake() override;
   void Start() override { FollowList(); }
-  void OnEnable() override { ShowPurse(); }
+  void OnEnable() override { ShowState(); }
   static void Describe(Type& type);
 
  private:
@@ -44,7 +41,6 @@ class OnlineMaps : public MapList {
   // If the match server can't be reached, covers the cards of its maps with a notice, so that the player can't enter
   // them.
   void CoverMatches();
-  void ShowPurse();
 
   std::set<MapType> made_;
   // The last card in the list of online maps, which says that new maps will come.

@@ -105,7 +105,7 @@ Routine MenuCounters::Receive(Way way, Economy::Gain gain) {
   };
   // The window that tells of a gift has counters of its own. If it is about to open over the menu, the gift waits for
   // it. What a game has brought comes before such windows.
-  const auto isTime = [this, &way, isGift = gain.added > 0] {
+  const auto isTime = [this, &way, isGift = gain.added > 0 && !gain.onDone] {
     const bool opensWindow = isGift && !WindowTurn::IsNext(WindowTurn::Rank::Offer);
     return Landing(way.target) && !(opensWindow && UIManager::instance->IsMenuOpen());
   };
