@@ -6,8 +6,10 @@
 #include "engine/Describe.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Text.h"
+#include "menu/MenuCounters.h"
 #include "progression/Deeds.h"
 #include "progression/ExpManager.h"
+#include "ui/UIManager.h"
 #include "ui/WindowTurn.h"
 
 namespace veloria {
@@ -49,6 +51,11 @@ Routine GameRewards::Show(Ref<Animation> panel, Ref<Text> label, std::string cup
 
 Routine GameRewards::ShowCups(int cups) {
   if (cups <= 0) co_return;
+  constexpr int pictures = 5;
+  MenuCounters& counters = *MenuCounters::instance;
+  // The cups count in the rankings, so they fly to the button that opens these.
+  counters.StartRoutine(counters.Obj3D(counters.coin3DParent->Get("cup3D"),
+                                       UIManager::instance->mainMenu->Get("topTab/icon"), pictures, {}));
   co_await Show(cupRewardPanel, cupRewardTextPanel, "+" + std::to_string(cups + VipManager::GetVipCup(cups)));
 }
 
