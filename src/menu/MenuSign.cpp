@@ -12,6 +12,12 @@ namespace veloria {
 
 VELORIA_COMPONENT(MenuSign)
 
+namespace {
+
+constexpr float wide = 300;  // tiles of the menu that are at least so wide have their texts beside the picture
+
+}  // namespace
+
 void MenuSign::Describe(Type& type) {
   VELORIA_OPTIONAL_FIELDS(MenuSign, place, level);
   type.Field("state", &MenuSign::stateArea_);
@@ -48,8 +54,10 @@ void MenuSign::Follow() {
 }
 
 void MenuSign::Head(Span goal) {
-  // A tile that has just appeared stands at its place at once. A tile that was visible before moves there.
-  isNew_ = isNew_ || !GetObject().IsActive();
+  // A tile that has just appeared stands at its place at once, and so does one whose parts are arranged in another way
+  // there. Other tiles move.
+  appears_ = appears_ || !GetObject().IsActive();
+  isNew_ = isNew_ || appears_ || (at_.width < wide) != (goal.width < wide);
   start_ = isNew_ ? goal : at_;
   goal_ = goal;
   PlaceParts();
@@ -62,11 +70,13 @@ void MenuSign::Go(float part) {
   Object& tile = GetObject();
   tile.SetSize({at_.width, tile.Size().y});
   tile.SetLocalPosition({IsRightToLeft() ? -middle : middle, 0});
+  // A new tile appears when the others have nearly made room for it, since it would cover them before.
+  tile.Get<Opacity>().value = appears_ ? std::max(2 * part - 1, 0.0f) : 1;
+  appears_ = appears_ && part < 1;
 }
 
 // Places the texts of the tile beside its picture, or below the picture if the tile is narrow.
 void MenuSign::PlaceParts() {
-  constexpr float wide = 300;
   constexpr float free = 24;  // in the menu's tiles: how much narrower the title is than the tile
   const bool hasState = stateArea_->IsActive();
   if (goal_.width < wide) {

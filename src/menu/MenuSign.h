@@ -71,8 +71,9 @@ class MenuSign : public Component, public LanguageListener {
   Span start_;
   Span goal_;
   Span at_;
-  // Whether this tile in the menu was hidden before, so that it doesn't slide to its place in the row.
-  bool isNew_ = false;
+  bool isNew_ =
+      false;  // whether this tile in the menu stands at its next place in the row at once, without sliding there
+  bool appears_ = false;  // whether this tile was hidden before, and isn't fully visible yet
 };
 
 }  // namespace veloria
