@@ -138,7 +138,7 @@ void Checkout::Sell(std::function<std::optional<Sale>()> find, std::function<boo
     Pay(sale->coins, sale->tickets, sale->sink);
     bool isGiven = false;
     log::Guard("Checkout", [&] { isGiven = give(); });
-    if (isGiven) return PopupManager::ShowBought();
+    if (isGiven) return PopupManager::ShowBought(sale->isWorn);
     Economy::SetCoin(coins);
     Economy::SetTicket(tickets);
     Economy::changed.Invoke(Economy::Currency::Coin);

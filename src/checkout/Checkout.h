@@ -45,6 +45,7 @@ struct Sale {
   int bringsCoins = 0;
   int bringsTickets = 0;
   int bringsDonateTickets = 0;
+  bool isWorn = false;  // whether this is a thing such as an avatar, which the player wears as soon as they have it
   // The question that the player has to confirm before they pay.
   Words question{.fa = "آیا از خرید این بسته مطمئن هستید؟", .en = "Are you sure you want to buy this pack?"};
 };

@@ -16,6 +16,7 @@
 #include "player/UnseenResult.h"
 #include "progression/GameRewards.h"
 #include "settings/GameSettings.h"
+#include "ui/UIManager.h"
 #include "ui/WindowTurn.h"
 #include "ui/sound/AudioManager.h"
 
@@ -192,6 +193,14 @@ bool ExpManager::PrestigeSubmit() {
                                       "Prestige", "Prestige" + std::to_string(CurrentLvl().index));
   GameRewards::instance->IncreaseExp(prestigeExp);
   return true;
+}
+
+void ExpManager::ShowNewBorder() {
+  StartRoutine([this]() -> Routine {
+    co_await Until([] { return UIManager::instance->IsMenuOpen(); });
+    AudioManager::instance->PlayAudioEffectPanel(AudioManager::instance->changeBorder);
+    co_await PlayAnimation("new-border");
+  });
 }
 
 Routine ExpManager::PlayAnimation(const char* clip) {

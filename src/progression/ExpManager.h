@@ -65,6 +65,9 @@ class ExpManager : public Component {
   bool PrestigeSubmit();
   bool IsPrestigeOffered() const;
 
+  // Lets the border that the player has just got appear around their picture, as soon as they see the menu.
+  void ShowNewBorder();
+
   // Reads the stored experience and shows it.
   void XpManagerInit();
 

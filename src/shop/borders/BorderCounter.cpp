@@ -77,6 +77,7 @@ bool GiveBorder(int index, bool isTicket) {
   ShopInfo::instance->SaveShopData();
   PlaySound(AudioManager::instance->buyItem);
   GiftPanelUIHelper::Init(rewards, congratulations);
+  ExpManager::instance->ShowNewBorder();
   return true;
 }
 

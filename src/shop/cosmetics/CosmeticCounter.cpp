@@ -68,6 +68,7 @@ void CosmeticCounter::Buy(const CosmeticKind& kind, const Cosmetic& asked) {
                 .coins = item->ticketFee ? 0 : item->price,
                 .tickets = item->ticketFee ? item->price : 0,
                 .sink = kind.sink + std::to_string(id),
+                .isWorn = true,
                 .question = kind.question};
   };
   Checkout::Sell(find, [&kind, id = asked.id] {

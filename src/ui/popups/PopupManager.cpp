@@ -6,6 +6,7 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Translation.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/MoveToTarget.h"
 
 namespace veloria {
 
@@ -44,7 +45,7 @@ void PurchasePopup::Show(const Goods& goods) {
 }
 
 void PopupManager::Describe(Type& type) {
-  VELORIA_FIELDS(PopupManager, popUp, purchase, bought, keys, messageButtonText);
+  VELORIA_FIELDS(PopupManager, popUp, purchase, bought, taken, keys, messageButtonText);
   VELORIA_OPTIONAL_FIELDS(PopupManager, mapRefundPopupObj, mapRefundAdCounterText);
   VELORIA_OPERATIONS(PopupManager, OnSubmit);
 }
@@ -141,10 +142,15 @@ void PopupManager::AskToBuy(const Goods& goods, const Words& question, std::func
   window->ShowPrice(goods.price);
 }
 
-void PopupManager::ShowBought() {
+void PopupManager::ShowBought(bool isWorn) {
   const Image& goods = *instance->purchase->picture;
-  Object& bought = instance->bought->GetObject();
-  instance->bought->picture = goods.picture;
+  const Ref<Object> page = UIManager::instance->Topmost();
+  const Object* const home = isWorn && page ? page->Find("homeTab") : nullptr;
+  const Object& flying = instance->taken->GetObject();
+  // What flies away is a copy, since it is destroyed when it arrives.
+  Object& bought = home ? Object::Copy(flying, flying.Parent()) : instance->bought->GetObject();
+  if (home) bought.Get<MoveToTarget>().target = home->Get("icon");
+  bought.Get<Image>().picture = goods.picture;
   bought.SetPosition(goods.GetObject().Position());
   bought.SetActive(false);
   bought.SetActive(true);

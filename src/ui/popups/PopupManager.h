@@ -73,6 +73,7 @@ class PopupManager : public Component {
   Ref<Popup> popUp;
   Ref<PurchasePopup> purchase;
   Ref<Image> bought;  // what was just bought, while it swells; windows that open then lie above
+  Ref<Image> taken;   // the same for things that then fly to the button "Home"
   // The groups of buttons in the popup window that most pages share; each kind of popup shows one group.
   std::vector<Ref<Object>> keys;
   Ref<Translation> messageButtonText;
@@ -92,8 +93,9 @@ class PopupManager : public Component {
   static void ShowPrice(const Price& price) { instance->popUp->ShowPrice(price); }
   // Asks whether to buy something, and shows a picture of it.
   static void AskToBuy(const Goods& goods, const Words& question, std::function<void()> onYes);
-  // Lets the picture of what the player has just bought swell where `AskToBuy` has shown it.
-  static void ShowBought();
+  // Lets the picture of what the player has just bought swell where `AskToBuy` has shown it. Something that they wear
+  // from now on then flies to the page's button "Home", because they will see it there.
+  static void ShowBought(bool isWorn);
   // Closes the question popup when it is open.
   void ClosePopup();
   // Called by the buttons of all popups. Gives the answer to the question in the topmost one.
