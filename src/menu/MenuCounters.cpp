@@ -103,14 +103,13 @@ Routine MenuCounters::Receive(Way way, Economy::Gain gain) {
   const auto goOn = [&gain] {
     if (gain.onDone) std::exchange(gain.onDone, {})();
   };
-  // The window that tells of a gift has counters of its own. If it is about to open over the menu, the gift waits for
-  // it. What a game has brought comes before such windows.
+  // The window that tells of a gift has counters of its own, so the gift waits for it if it is about to open over the
+  // menu. What a game has brought comes before such windows: it was added earlier, or somebody waits for its counting.
   const auto isTime = [this, &way, isGift = gain.added > 0 && !gain.onDone] {
     const bool opensWindow = isGift && !WindowTurn::IsNext(WindowTurn::Rank::Offer);
     return Landing(way.target) && !(opensWindow && UIManager::instance->IsMenuOpen());
   };
   shown.coming += gain.added;
-  ++shown.waiting;
   co_await NextFrame();  // a window that tells of the prize opens just after it is given
   if (!isTime()) {
     goOn();
@@ -120,8 +119,11 @@ Routine MenuCounters::Receive(Way way, Economy::Gain gain) {
     if (way.pattern == coin3D && Time::Now() > rang_ + ringing) PlaySound(AudioManager::instance->collectCoins);
   }
   shown.coming -= gain.added;
-  // Of several prizes that have waited for the same moment, only the last one lets coins fly.
-  if (--shown.waiting == 0 && gain.value > 0) StartRoutine(Obj3D(way.pattern, way.target, way.pictures, {}));
+  // Several prizes that have waited for the same moment let coins fly only once.
+  const double now = Time::SinceStart();
+  if (gain.value > 0 && std::exchange(shown.flewAt, now) != now) {
+    StartRoutine(Obj3D(way.pattern, way.target, way.pictures, {}));
+  }
   co_await SeenFor(way.target, way.flight, goOn);
   const bool isLarge = gain.value > way.large;
   for (int step = 0; shown.number < shown.Goal() && (!isLarge || step < way.mostSteps); ++step) {

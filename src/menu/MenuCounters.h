@@ -65,9 +65,9 @@ class MenuCounters : public Component {
   // What the counters show of the player's coins or tickets.
   struct Shown {
     int (*balance)();
-    int number = 0;   // what stands on the counters
-    int coming = 0;   // the part of the balance that isn't counted yet, because the player will first see how it comes
-    int waiting = 0;  // how many gains wait for that
+    int number = 0;  // what stands on the counters
+    int coming = 0;  // the part of the balance that isn't counted yet, because the player will first see how it comes
+    double flewAt = -1;  // when coins or tickets last began to fly
     int Goal() const { return std::max(balance() - coming, 0); }
   };
   // How coins or tickets come: as pictures that fly to their counter, whose number then rises in steps of ten. If the

@@ -157,7 +157,7 @@ TEST_F(CityWorldTest, AChosenSouvenirFollowsTheFingerAndLandsOrGoesBack) {
     EXPECT_EQ(tile.GetObject().AnchoredPosition(), there);
     EXPECT_FALSE(Town().currentDraggedItem);
     Run(0.5);
-    EXPECT_EQ(tile.helper->image->GetObject().LocalPosition(), Vec3()) << "its picture has slid back, too";
+    EXPECT_EQ(tile.GetObject().Get("picture").LocalPosition(), Vec3()) << "its picture has slid back, too";
   }
 }
 

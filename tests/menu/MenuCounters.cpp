@@ -92,7 +92,9 @@ TEST_F(CountersTest, CoinsOfAGiftFlyToTheCountersOfItsWindowAndOnToTheMenu) {
   EXPECT_FALSE(areFlying());
   EXPECT_EQ(counters.coin->text, "500");
   Economy::IncreaseCoin(10, "Game", Economy::Vip::NoBonus, Economy::Grant::CountedUp);
-  Run(5);
+  Run(1);
+  EXPECT_TRUE(areFlying());
+  Run(4);
   EXPECT_EQ(counters.coin->text, "510");
   GiftPanelUIHelper::Open({{GiftRewardType::coin, "500"}}, congratulations);
   turn.reset();

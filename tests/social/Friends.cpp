@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animation.h"
 #include "engine/draw/Text.h"
+#include "engine/sound/AudioSource.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Translation.h"
 #include "games/table/GameEndPanel.h"
@@ -19,6 +20,7 @@
 #include "tests/social/Backend.h"
 #include "ui/doors/TableDoor.h"
 #include "ui/popups/Tell.h"
+#include "ui/sound/AudioManager.h"
 #include "ui/widgets/UpperEdge.h"
 
 namespace veloria {
@@ -649,6 +651,23 @@ TEST_F(FriendsManagerTest, AnAnswerSaysFirstThatItIsFromSomebody) {
   Ui().table = Ui().mainMenu;
   Run(0.05);
   EXPECT_FALSE(NotifPanel::IsOpen());
+}
+
+TEST_F(FriendsManagerTest, ANotificationRingsOnceWhenItAppears) {
+  AudioSource& effects = AudioManager::instance->GetObject().Get("fxAudioSource").Get<AudioSource>();
+  const auto ringsAfter = [&](const Ref<Object>& table) {
+    effects.Stop();
+    Ui().table = table;
+    Run(0.1);
+    return effects.IsPlaying();
+  };
+  effects.Stop();
+  Ui().table = Ui().mainMenu;
+  NotifPanel::IngameNotif("", {}, NotifPanel::type::Normal, false, {});
+  EXPECT_FALSE(effects.IsPlaying()) << "the player is at a table, and sees it only later";
+  EXPECT_TRUE(ringsAfter({}));
+  EXPECT_FALSE(ringsAfter(Ui().mainMenu));
+  EXPECT_FALSE(ringsAfter({})) << "it is shown again";
 }
 
 TEST_F(FriendsManagerTest, WhoPlaysInEnglishUnderstandsTheirFriends) {
