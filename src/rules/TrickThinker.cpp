@@ -49,6 +49,12 @@ class Thought {
     std::ranges::sort(cards, {}, [&](Card card) {
       return std::tuple(card != habit, IsTrump(card, trump_), view_.table.Value(card));
     });
+    // With few cards left, thoughts find nearly the best card, so they may try all. What is sensible as a rule would
+    // hide some of the best ones, such as a five that is lost to save a King.
+    if (isNearEnd_) {
+      for (const Card card : LegalCards(view_.hand, view_.table.trick))
+        if (std::ranges::find(cards, card) == cards.end()) cards.push_back(card);
+    }
     std::vector<Candidate> candidates;
     for (const Card card : cards) {
       const int place = PlaceOf(card, trump_);
@@ -71,7 +77,7 @@ class Thought {
     hand.FinishTrick();
     const bool losesGift = deck_.gifts & BitAt(place) && hand.taken.tricks[1 - team] > theirTricks;
     hand.PlayOut(stakes_.tricksToWin);
-    return stakes_.worth(hand.taken, team) - (losesGift ? stakes_.lostGift : 0);
+    return stakes_.worth(hand.taken, team) - (losesGift && !isNearEnd_ ? stakes_.lostGift : 0);
   }
 
  private:
@@ -84,6 +90,7 @@ class Thought {
   const TrickStakes& stakes_;
   const Trump trump_;
   const DeckBits deck_;
+  const bool isNearEnd_ = view_.hand.size() <= 5;
   QuickHand start_;
 };
 

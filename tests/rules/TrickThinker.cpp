@@ -70,6 +70,15 @@ TEST(TrickThinker, IsSureWhenAllDealsAgree) {
   EXPECT_EQ(ToString(ThinkAhead(ViewOf("P4 KA", ""), ReadCard("P4"), stakes, 200, random)), "KA");
 }
 
+TEST(TrickThinker, GivesTheOthersTheLeastNearTheEnd) {
+  const TrickStakes stakes{
+      .pointsOf = shelem::CalculateCardScore,
+      .worth = [](const Taken& taken, int team) { return taken.points[team] - taken.points[1 - team]; },
+      .lostGift = 30};
+  Random random;
+  EXPECT_EQ(ToString(ThinkAhead(ViewOf("PA G5", "DK D9 D2"), ReadCard("G5"), stakes, 200, random)), "G5");
+}
+
 TEST(HiddenCards, LieWhereTheyMay) {
   // Seat 2 has run out of hearts, seat 3 of spades, and seat 3 has already played in this trick.
   const TrickView view = ViewOf("D2 D3 P2 P3 G2 G3 K2 K3 K4 K5", "G9", "D4 G5 D6 D7 P4 P5 G6 P6");

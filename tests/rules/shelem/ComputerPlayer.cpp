@@ -42,12 +42,15 @@ TEST(ShelemComputerPlayer, BidsInARoomWhatItsHandIsWorth) {
   } cases[] = {
       {"nothing to bid on", weak, 0, {}, 0},
       {"opens", good, 0, {}, 100},
+      {"the partner hears of a long suit", "D2 D3 D4 D6 D7 D8 D9 DJ P3 P4 G2 K3", 0, {}, 125},
       {"raises", good, 120, {}, 125},
       {"too high", good, 125, {}, 0},
       {"too high against newcomers", good, 120, {}, 0, true},
       {"a long suit is worth more than Aces", "D2 D3 D4 D6 D7 D8 D9 DJ P3 P4 G2 K3", 145, {}, 150},
       {"the opponent's bid behind his partner's pass", good, 100, {false, false, true, true}, 105},
-      {"the partner's stands", good, 100, {false, false, false, true}, 0},
+      {"the partner's stands", good, 110, {false, false, false, true}, 0},
+      {"but not below a much better hand", good, 105, {false, false, false, true}, 110},
+      {"nobody bids more than there is", "D2 D3 D4 D5 D6 D7 D8 D9 DJ DQ P4 G2", 160, {}, 0},
   };
   for (const auto& c : cases) {
     Table table;
