@@ -6,6 +6,32 @@
 #include "rules/hokm/MatchPlayer.h"
 
 namespace veloria::rules::hokm {
+namespace {
+
+// The trump that a computer player names in a room. Without trumps, high cards decide. So where the map allows that,
+// they name a mode in which they hold more high cards than they would have trumps.
+Trump TrumpInRoom(const Cards& hand, bool haveModes) {
+  const Suit suit = BestSuit(hand, 20);
+  Trump best = static_cast<Trump>(suit);
+  if (!haveModes) return best;
+  auto most = 4 * std::ranges::count(hand, suit, &Card::suit) + 3;
+  for (const Trump mode : {Trump::Saras, Trump::Naras, Trump::ANaras, Trump::ASaras}) {
+    int worth = 0;
+    for (const Card card : hand) {
+      const auto isHigher = [&](Card other) {
+        return other.suit == card.suit && GetValue(other, mode) > GetValue(card, mode);
+      };
+      const auto unseen = ace - GetValue(card, mode) - std::ranges::count_if(hand, isHigher);
+      worth += unseen == 0 ? 5 : unseen < 3 ? 4 : 0;
+    }
+    if (worth <= most) continue;
+    most = worth;
+    best = mode;
+  }
+  return best;
+}
+
+}  // namespace
 
 Trump AiChooseTrump(const Cards& hand) {
   std::array<int, suitCount> counts{};
@@ -43,7 +69,7 @@ Move AiMove(const Game& game, int seat, Random& random) {
 
 Move MoveInRoom(const Game& game, int seat, bool thinksAhead, Random& random) {
   if (game.table.phase == Phase::Trump && thinksAhead)
-    return ChooseTrump{static_cast<Trump>(BestSuit(game.hands[seat], 20))};
+    return ChooseTrump{TrumpInRoom(game.hands[seat], game.settings.haveModes && game.table.seats > 2)};
   if (game.table.phase != Phase::Play) return AiMove(game, seat, random);
   const TrickView view(game.table, seat, game.hands[seat]);
   const Card habit = MatchPlayer(view.table, seat, view.hand, random).Choose();

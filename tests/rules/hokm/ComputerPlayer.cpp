@@ -12,9 +12,9 @@ TEST(HokmComputerPlayer, NamesTheSuitItHoldsMostOf) {
   EXPECT_EQ(AiChooseTrump(ReadCards("K2 D3 GA D4 K5")), Trump::Khesht);
 }
 
-TEST(HokmComputerPlayer, NamesTheBetterOfEqualSuitsInARoom) {
-  const auto trump = [](const char* hand) {
-    Game game;
+TEST(HokmComputerPlayer, NamesWhatItsHandIsBestForInARoom) {
+  const auto trump = [](const char* hand, Settings settings = {}) {
+    Game game(settings);
     game.table.phase = Phase::Trump;
     game.hands[0] = ReadCards(hand);
     Random random;
@@ -22,6 +22,12 @@ TEST(HokmComputerPlayer, NamesTheBetterOfEqualSuitsInARoom) {
   };
   EXPECT_EQ(trump("K2 DK PA DA K5"), Trump::Del);
   EXPECT_EQ(trump("K2 DK K4 DA K3"), Trump::Khesht) << "length counts more";
+  constexpr const char* low = "P5 P4 P3 P2 GQ";
+  EXPECT_EQ(trump(low), Trump::Pik);
+  EXPECT_EQ(trump(low, {.haveModes = true}), Trump::Naras);
+  EXPECT_EQ(trump(low, {.seats = 2, .haveModes = true}), Trump::Pik) << "most cards of a duel are still to come";
+  EXPECT_EQ(trump("PK PQ DK DQ G4", {.haveModes = true}), Trump::Saras);
+  EXPECT_EQ(trump("PA PK PQ P9 G4", {.haveModes = true}), Trump::Pik);
 }
 
 struct Case {
