@@ -101,6 +101,15 @@ void TrickTableView::ClearTricks() {
 // --- The player's turn ---
 
 void TrickTableView::AskForCard(const rules::Cards& hand, const rules::Trick& trick) {
+  if (const std::vector<Card*> cards = Hand().Cards(); hand.size() == 1 && cards.size() == 1) {
+    cards.front()->isSelect = true;
+    Hand().Settle();
+    StartRoutine([last = Ref(*cards.front())]() -> Routine {
+      co_await Seconds(0.5f);
+      if (last && last->isSelect) last->ChooseCard();
+    });
+    return;
+  }
   PlayTurnSound();
   if (!rules::CanIPlay(hand, trick)) CheckAvailableCards(IndexesOf(rules::LegalCards(hand, trick)));
 }

@@ -30,7 +30,8 @@ class TrickTableView : public TeamTableView {
   Routine ShowTaken(int seat);
 
   // --- The player's turn ---
-  // Shows the player which of their cards they may play, if some can't be played.
+  // Shows the player which of their cards they may play, if some can't be played. The last card of a hand, with which
+  // there is nothing to choose, plays itself after half a second.
   void AskForCard(const rules::Cards& hand, const rules::Trick& trick);
 
   void ShowTrump(std::optional<rules::Trump> trump);

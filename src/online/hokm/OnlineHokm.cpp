@@ -106,7 +106,9 @@ bool OnlineHokm::Send(const Move& move) {
           [&](const WantCard& wish) { return calls.ChooseCard(game_.stock[wish.first ? 0 : 1].Index(), round_); },
           [&](const PlayCard& play) { return calls.PlayCard(play.card.Index(), game_.table.SumRound() + 1, round_); }},
       move);
-  if (isSent && !std::holds_alternative<ChooseTrump>(move)) room_.queue.ForgetIdleMoves();
+  // A last card has played itself, so it doesn't show that the player is there.
+  const bool isLast = game_.hands[0].size() == 1;
+  if (isSent && !std::holds_alternative<ChooseTrump>(move) && !isLast) room_.queue.ForgetIdleMoves();
   return isSent;
 }
 

@@ -94,7 +94,9 @@ bool OnlineShelem::Send(const Move& move) {
           // trick 1, so the first played trick is number 2.
           [&](const PlayCard& play) { return calls.PlayCard(play.card.Index(), game_.table.SumRound() + 2, round_); }},
       move);
-  if (isSent && !std::holds_alternative<Obligate>(move)) room_.queue.ForgetIdleMoves();
+  // A last card has played itself, so it doesn't show that the player is there.
+  const bool isLast = game_.hands[0].size() == 1;
+  if (isSent && !std::holds_alternative<Obligate>(move) && !isLast) room_.queue.ForgetIdleMoves();
   return isSent;
 }
 
