@@ -18,6 +18,8 @@ class LudoTable : public Table {
   // Players get half as much time again for a move as at other tables, since their games show two countdowns, one after
   // the other.
   Seconds TimeToThink(int seat) const override { return 1.5 * Table::TimeToThink(seat); }
+  // Computer players roll at once, since a roll decides nothing; the others would only wait.
+  Seconds ComputerThinks() const override { return Seconds(0.3); }
   void MoveFor(int seat, const models::Text& author) override;
   void OnMove(int seat, const RoomCall& call) override;
   int SideCount() const override { return IsFriendly() ? 2 : meta.playersCount; }
