@@ -37,7 +37,9 @@ double ProcessorTime() {
 // core. The computer players think as long as usual, but the simulated time passes faster than real time.
 void RunningTables(benchmark::State& state) {
   constexpr int tables = 1000;
-  constexpr int experienced = 13;  // the level of somebody whose opponents think ahead
+  // Somebody who has won so much that their opponents always think ahead.
+  const models::RoomOnlinePlayer strong{.gameHistory =
+                                            models::GameHistory{{{"", std::vector(20, models::GameHistoryType::Win)}}}};
   constexpr const char* classes[] = {"FourPlayerStandardRoom", "DuelRoom", "ShelemStandardRoom",
                                      "SevenDevilsRoom",        "UNORoom",  "FourStoneRoom",
                                      "ClassicLudoRoom"};
@@ -62,8 +64,7 @@ void RunningTables(benchmark::State& state) {
           std::make_unique<Room>(audience, services, std::to_string(i), classes[i % std::size(classes)], option));
       rooms.back()->Open("somebody");
       rooms.back()->Call("somebody",
-                         {.functionName = "OnPlayerJoinData",
-                          .functionParameters = {{models::ToString(models::RoomOnlinePlayer{.level = experienced})}}});
+                         {.functionName = "OnPlayerJoinData", .functionParameters = {{models::ToString(strong)}}});
     }
     pass(15);  // moves the simulated clock on until the games in all measured rooms have begun
     for (const auto& room : rooms) room->OnLinkLost("somebody");

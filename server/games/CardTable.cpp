@@ -38,19 +38,21 @@ int CardTable::PrizeByScore(const models::RoomPlayerPrediction& guess) const {
   return std::max(prize, guessFee);
 }
 
-bool CardTable::IsForLevelsAbove(int level) const {
-  // This list tells who had a seat when the game began, so people who are away now still count.
+double CardTable::StrengthAt(int seat) const {
   const auto& seats = meta.orderedRoomOnlinePlayers;
-  return std::ranges::none_of(seats, IsPerson) ||
-         std::ranges::any_of(seats, [=](const auto& player) { return IsPerson(player) && player.level > level; });
-}
-
-bool CardTable::ThinksAhead(int seat) const {
-  const auto& seats = meta.orderedRoomOnlinePlayers;
+  bool haveLeft = false, isAnybodyHere = false;
   for (int other = 0; other < SeatCount(); ++other) {
-    if (IsPerson(seats[other]) && rules::TeamOf(other) == rules::TeamOf(seat)) return true;
+    const bool isHere = !IsLeftToComputer(other);
+    if (rules::TeamOf(other) != rules::TeamOf(seat)) {
+      // The list of the seats tells who played when the game began.
+      haveLeft = haveLeft || (IsPerson(seats[other]) && !isHere);
+      isAnybodyHere = isAnybodyHere || isHere;
+    } else if (other != seat && isHere) {
+      return 1;  // people can rely on their partners
+    }
   }
-  return IsForLevelsAbove(seat + 2 < SeatCount() ? 5 : 12);
+  // Nobody should win more by leaving the game to the computer than by playing.
+  return haveLeft && !isAnybodyHere ? std::max(Strength(), 0.5) : Strength();
 }
 
 void CardTable::EndWith(Pace pace, std::optional<int> team) {

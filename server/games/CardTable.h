@@ -22,12 +22,15 @@ class CardTable : public Table {
   // Calculates what a spectator wins by guessing the winner, in games where it is worth more to guess the team that
   // lies behind. A right guess never brings less than it has cost.
   int PrizeByScore(const models::RoomPlayerPrediction& guess) const;
-  // Whether somebody at the table has a higher level than this one. Computer players among themselves are above all.
-  bool IsForLevelsAbove(int level) const;
-  // Whether the computer thinks ahead when it plays for this seat. Partners of people always do, and so do those who
-  // stand in for them. Of two opponents, one begins to when somebody at the table is no newcomer any more, and the
-  // other a few levels later; a single opponent is like the latter. Otherwise people would lose most games.
-  bool ThinksAhead(int seat) const;
+  // How strong the computer plays for this seat now (see `StrengthFor`).
+  double StrengthAt(int seat) const;
+  // Chooses a move for a seat for which the computer plays.
+  template <typename Game>
+  auto ChooseMove(const Game& game, int seat) {
+    const double strength = StrengthAt(seat);
+    const double mood = random.Range(0.0f, 1.0f);
+    return mood < -strength ? AiMove(game, seat, random) : MoveInRoom(game, seat, mood < strength, random);
+  }
   // Ends the game: `team` has won or, without a team, nobody has.
   void EndWith(Pace pace, std::optional<int> team);
 

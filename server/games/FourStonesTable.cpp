@@ -83,7 +83,7 @@ void FourStonesTable::OnMove(int seat, const RoomCall& call) {
 }
 
 void FourStonesTable::MoveFor(int seat, const models::Text& author) {
-  do Make(seat, MoveInRoom(game_, seat, ThinksAhead(seat), random), author);
+  do Make(seat, ChooseMove(game_, seat), author);
   while (game_.table.phase == Phase::Choose);
 }
 

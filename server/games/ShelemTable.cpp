@@ -43,6 +43,7 @@ void ShelemTable::DealHand(Pace pace) {
   const int first = services_.chance.lot(4);
   meta.shuffledCards = {NewDeck()};
   game_.Deal(CardsOf(meta.shuffledCards[0]), first);
+  for (double& each : caution_) each = random.Range(0.0f, 1.0f);
   round.currentSymbol = NameOf(models::KhalType::WaitingForHokm);
   round.hakemPlayerId = std::string();
   round.nextPlayerId = round.shelemData->firstShufflePlayer = PlayerAt(first);
@@ -79,12 +80,13 @@ void ShelemTable::MoveFor(int seat, const models::Text& author) {
   const bool isBidding = game_.table.phase == Phase::Obligation;
   // An idle person passes, since nobody should bid in their place.
   const bool passes = isBidding && !IsLeftToComputer(seat);
-  // Bids become bold a few levels after both opponents think ahead: average players win 31 of 100 games there against
-  // timid bids, and 21 against bold ones.
-  constexpr int lastTimidLevel = 19;
-  const bool thinksAhead = isBidding ? IsForLevelsAbove(lastTimidLevel) : ThinksAhead(seat);
-  do Make(seat, passes ? Move{Obligate{0}} : MoveInRoom(game_, seat, thinksAhead, random), author, pace);
-  while (!isBidding && game_.table.phase == Phase::SelectFourCard);
+  if (isBidding) {
+    const bool isBold = caution_[seat] < StrengthAt(seat);
+    Make(seat, passes ? Move{Obligate{0}} : MoveInRoom(game_, seat, isBold, random), author, pace);
+    return SendMoves(pace);
+  }
+  do Make(seat, ChooseMove(game_, seat), author, pace);
+  while (game_.table.phase == Phase::SelectFourCard);
   SendMoves(pace);
 }
 

@@ -29,6 +29,8 @@ class ShelemTable : public CardTable {
 
   rules::shelem::Game game_;
   std::optional<int> winner_;
+  // From which strength on each computer player bids boldly in this auction: who bids must mean the same all the time.
+  std::array<double, 4> caution_{};
 };
 
 }  // namespace veloria::server

@@ -36,15 +36,16 @@ struct Stakes {
   bool isOwn = false;  // whether a player has made the table, and chosen what it costs
 };
 
-// The strength of opponents, from -1 to 1. Above 0 it is the share of moves for which they think ahead; below 0 it is
-// the share of moves, without its sign, that they choose as carelessly as computer players do at home.
+// The strength of opponents, from -2 to 1. Above 0 it is the share of moves for which they think ahead. Below 0 it is,
+// without its sign, the share of moves that they choose as carelessly as computer players do at home. Below -1, where
+// that are all moves already, they are careless in the exchange of a duel, too, which decides most of it.
 constexpr double StrengthFor(const Form& form, const Stakes& stakes) {
   constexpr int cheap = 20, dear = 200;
   const double beginning = stakes.tickets >= dear ? 1 : stakes.tickets > cheap ? 0.5 : 0;
   int lead = form.wins - form.losses;
   // Newcomers begin gently: games that they haven't played yet count as lost.
   if (beginning == 0 && !stakes.isOwn) lead -= std::max(0, 4 - form.wins - form.losses);
-  const double strength = std::clamp(beginning + lead / 4.0, -1.0, 1.0);
+  const double strength = std::clamp(beginning + lead / 4.0, -2.0, 1.0);
   // All tables that players make share one history. Otherwise games lost at a cheap one would make a dear one easy.
   return stakes.isOwn ? std::max(strength, beginning) : strength;
 }

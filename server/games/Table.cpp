@@ -81,6 +81,8 @@ void Table::Correct(const MapTerms& terms) {
   if (terms.isForClan) waitingRoom_.KeepForClan();
   leastFee = terms.leastFee;
   meta.roomFee = std::clamp(meta.roomFee, 0, terms.mostFee);
+  const bool isOwn = leastFee > 0;
+  if (terms.costsTickets) stakes_ = {.tickets = isOwn ? meta.roomFee : terms.mostFee, .isOwn = isOwn};
   guessFee = terms.share > 0 ? meta.roomFee / terms.share : 0;
   meta.lastPredictRound = std::min(meta.lastPredictRound, terms.lastRound);
   meta.predictionFactor = std::max(std::min(meta.predictionFactor, terms.factor), 0);
@@ -231,7 +233,10 @@ void Table::OnLeft(const std::string& player) {
   removals_.Forget(player);
   syncing_.erase(player);
   lost_.erase(player);
-  if (meta.roomState == RoomState::Waiting) return waitingRoom_.Remove(player);
+  if (meta.roomState == RoomState::Waiting) {
+    forms_.erase(player);
+    return waitingRoom_.Remove(player);
+  }
   RoomOnlinePlayer* const seated = FindSeated(player);
   if (!seated) return spectators_.Remove(player);
   // When a player leaves a running game, the computer takes over their seat. They may come back as a spectator to see
@@ -257,7 +262,12 @@ void Table::OnReturned(const std::string& player) {
 void Table::OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) {
   const RoomCall call{function, arguments};
   const bool isStarted = meta.roomState == RoomState::Started;
-  if (function == "OnPlayerJoinData") return Introduce(player, ReadProfile(call));
+  if (function == "OnPlayerJoinData") {
+    models::GameHistory lastGames;
+    RoomOnlinePlayer profile = ReadProfile(call, &lastGames);
+    if (meta.roomState == RoomState::Waiting) forms_[player] = FormOn(room_.Map(), lastGames);
+    return Introduce(player, std::move(profile));
+  }
   if (function == "OnPlayerStartRoom") {
     const RoomOnlinePlayer* const first = Find(players.onlinePlayers, player);
     if (meta.roomState == RoomState::Waiting && meta.startRoomManually && first && first->firstJoinOrder == 1) {
@@ -395,6 +405,7 @@ void Table::OnTick() {
     meta.roomState = RoomState::Started;
     if (meta.isOpponentBot) room_.ChangeSetting(room_.Id(), Visibility(true));
     BeginClanDuel();
+    strength_ = MeasureStrength();
     OnStarted();
     greetings_.OnStarted(FindOldPartner());
   } else if (meta.roomState == RoomState::Started) {
@@ -421,6 +432,18 @@ void Table::Prepare() {
   TakeSeats();
   OnPreparing();
   Push({.after = apart}, meta);
+}
+
+double Table::MeasureStrength() const {
+  // In a duel that counts for a clan, everybody meets the same opponents. Otherwise those who play most would win.
+  if (isClanDuel_) return strengthInClanDuels;
+  std::optional<double> highest;
+  for (const RoomOnlinePlayer& player : meta.orderedRoomOnlinePlayers) {
+    const auto form = forms_.find(player.playerId);
+    if (IsPerson(player) && form != forms_.end())
+      highest = std::max(highest, std::optional(StrengthFor(form->second, stakes_)));
+  }
+  return highest.value_or(1);
 }
 
 void Table::TakeSeats() {

@@ -6,6 +6,7 @@
 #include "server/games/Removals.h"
 #include "server/games/ResidentGreetings.h"
 #include "server/games/Spectators.h"
+#include "server/games/Strength.h"
 #include "server/games/WaitingRoom.h"
 
 namespace veloria::server {
@@ -132,6 +133,9 @@ class Table : public Rules {
   // The position of the player at this seat in the order in which the players came into the room.
   int JoinPlaceOf(int seat) const;
 
+  // How strong the computer players are against the people at this table (`StrengthFor`).
+  double Strength() const { return strength_; }
+
   models::RoomMetaData meta;
   int leastFee = 0;  // the lowest entry fee that the table's owner can choose
   int guessFee = 0;  // what a spectator pays to guess the winner, and at least gets back if they are right
@@ -155,6 +159,7 @@ class Table : public Rules {
   void RemoveWaiting(const std::string& creator, const std::string& player);
   void Predict(const std::string& player, const RoomCall& call);
   void Prepare();
+  double MeasureStrength() const;
   void TakeSeats();
   void Play();
   // How long the computer waits before it makes a move for the player at this seat.
@@ -189,7 +194,10 @@ class Table : public Rules {
   Seconds computerThinks_{0.9};
   Clock::time_point endedAt_;
   Clock::time_point resultSince_;  // when a player who was away at the end of the game last came back to see its result
-  bool isClanDuel_ = false;        // whether the game is a duel that counts for at least one clan
+  std::map<std::string, Form> forms_;  // how those who wait here have done in their last games on this map
+  Stakes stakes_;
+  double strength_ = 1;
+  bool isClanDuel_ = false;  // whether the game is a duel that counts for at least one clan
   std::map<std::string, Clock::time_point> syncing_;
   std::map<std::string, Clock::time_point> lost_;  // players with a seat whose connection is lost, and since when
 };

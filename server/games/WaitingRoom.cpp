@@ -36,8 +36,9 @@ RoomOnlinePlayer* Find(models::List<RoomOnlinePlayer>& players, const std::strin
   return FindBy(players, &RoomOnlinePlayer::playerId, id);
 }
 
-RoomOnlinePlayer ReadProfile(const RoomCall& call) {
+RoomOnlinePlayer ReadProfile(const RoomCall& call, models::GameHistory* lastGames) {
   RoomOnlinePlayer profile = call.Read<RoomOnlinePlayer>(0);
+  if (lastGames && profile.gameHistory) *lastGames = std::move(*profile.gameHistory);
   profile.gameHistory.reset();
   profile.canClaimDuelCups = true;
   // Refuses a profile with long texts, since everybody at the table gets these texts whenever the list of its people

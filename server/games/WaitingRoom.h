@@ -20,8 +20,8 @@ constexpr bool IsPerson(const models::RoomOnlinePlayer& player) {
 }
 
 // Reads the name, picture and so on that a newcomer's game sends, and leaves out everything that players may not decide
-// about themselves.
-models::RoomOnlinePlayer ReadProfile(const RoomCall& call);
+// about themselves. The results of their last games are not for others either: only `lastGames` gets them.
+models::RoomOnlinePlayer ReadProfile(const RoomCall& call, models::GameHistory* lastGames = nullptr);
 
 // Fills the seats of a table before the game begins.
 //

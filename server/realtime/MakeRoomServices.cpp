@@ -87,7 +87,8 @@ MapTerms TermsOf(const configuration::Configuration& configuration, const std::s
                    .lastRound = number("lastPredictRound"),
                    .share = configuration.Setting("visitor_predict_factor").As<int>(),
                    .leastFee = number("min_fee"),
-                   .mostFee = presets ? number("max_fee") : step["price"].As<int>()};
+                   .mostFee = presets ? number("max_fee") : step["price"].As<int>(),
+                   .costsTickets = presets || configuration::Condition(step, "payType", std::string()) == "ticket"};
     if (!presets) {
       terms.rounds = number("winCondition");
       terms.level = number("lvlUnlock");

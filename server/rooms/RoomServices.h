@@ -37,6 +37,7 @@ struct MapTerms {
   // `leastFee` is 0, and `mostFee` is that fee.
   int leastFee = 0;
   int mostFee = 0;
+  bool costsTickets = false;  // whether the fee is paid in tickets and not in coins
   // Whether the server seats players who look for a game on this map at any free table. Such tables start their games
   // by themselves, on most maps with computer players in the empty seats.
   bool isSearched = false;

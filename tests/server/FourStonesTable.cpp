@@ -45,31 +45,35 @@ TEST_F(FourStonesTableTest, ACardIsLaidBeforeItTakesOthers) {
   EXPECT_EQ(Round().fourStoneData->fourStoneRoundScores.at(TeamType::TeamB).clearTableCount, 1);
 }
 
-TEST_F(FourStonesTableTest, OpponentsBeginToThinkAheadOneAfterTheOther) {
-  PutDecks({{0, 40}, {0, 40}, {0, 40}, {0, 40}, {0, 40}});
+TEST_F(FourStonesTableTest, OpponentsAreAsStrongAsThePlayer) {
   services.chance.lot = [](int) { return 0; };
-  const struct {
-    int level;
-    bool isAway;
-    int opponent, partner, otherOpponent;  // the cards that the next three players lay
-  } cases[] = {{5, false, 47, 39, 38},
-               {6, false, 46, 41, 35},
-               {5, true, 47, 39, 38},
-               {12, true, 46, 41, 35},
-               {13, false, 46, 41, 37}};
-  for (const auto& one : cases) {
-    level = one.level;
-    Open("FourStoneRoom", {.playersCount = 4, .roomCondition = 1, .haveFirstPlayAi = true});
+  // Returns the cards that the next three players lay after player a has played, or has closed their game.
+  const auto play = [this](bool isAway) {
+    PutDecks({{0, 40}});
+    Open("FourStoneRoom", {.roomFee = 500, .playersCount = 4, .roomCondition = 1, .haveFirstPlayAi = true});
     while (Meta().roomState != models::RoomState::Started) Pass(1);
     Pass(8);
     Play("a", 51);
-    if (one.isAway) room->OnLinkLost("a");
+    if (isAway) room->OnLinkLost("a");
     while (Round().fourStoneData->playCards.size() < 4) Pass(0.1);
     const auto& cards = Round().fourStoneData->playCards;
-    EXPECT_EQ(cards[1].cardIndex, one.opponent) << "level " << one.level;
-    EXPECT_EQ(cards[2].cardIndex, one.partner) << "level " << one.level;
-    EXPECT_EQ(cards[3].cardIndex, one.otherOpponent) << "level " << one.level;
+    return std::array<int, 3>{cards[1].cardIndex, cards[2].cardIndex, cards[3].cardIndex};
+  };
+  constexpr std::array careless{47, 39, 38}, thoughtful{46, 41, 37};
+  lastGames.assign(20, models::GameHistoryType::Lose);
+  EXPECT_EQ(play(false), careless) << "except for the partner";
+  services.termsOf = [](auto&, int) { return MapTerms{.leastFee = 10, .mostFee = 500, .costsTickets = true}; };
+  EXPECT_EQ(play(false), thoughtful) << "lost games don't make a dear table easy";
+  services.termsOf = [](auto&, int) { return MapTerms(); };
+  int thoughts = 0;
+  for (int i = 0; i < 60; ++i) {
+    const std::array<int, 3> cards = play(true);
+    thoughts += cards[0] == thoughtful[0];
+    EXPECT_EQ(cards[1], 41) << "a partner whom everybody has left doesn't think ahead";
   }
+  EXPECT_NEAR(thoughts, 30, 18) << "closing the game makes nothing easier";
+  lastGames.assign(20, models::GameHistoryType::Win);
+  EXPECT_EQ(play(false), thoughtful);
 }
 
 TEST_F(FourStonesTableTest, ALastCardLeftAloneIsNotWonByItsPlayer) {

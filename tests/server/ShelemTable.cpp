@@ -55,14 +55,15 @@ TEST_F(ShelemTableTest, AHandGoesFromTheBidsToTheFirstTrick) {
   EXPECT_EQ(Round().teamBRoundScore, 15);
 }
 
-TEST_F(ShelemTableTest, OnlyExperiencedPeopleMeetBoldBids) {
+TEST_F(ShelemTableTest, OnlyStrongPeopleMeetBoldBids) {
   PutDecks({});  // each player holds a whole suit
-  for (const auto& [people, areBold] : {std::pair(19, false), {20, true}}) {
-    level = people;
+  for (const auto& [result, areBold] :
+       {std::pair(models::GameHistoryType::Lose, false), {models::GameHistoryType::Win, true}}) {
+    lastGames.assign(20, result);
     Open("ShelemStandardRoom", {.playersCount = 4, .roomCondition = 300, .haveFirstPlayAi = true});
     while (Meta().roomState != models::RoomState::Started || Round().hakemPlayerId.empty()) Pass(1);
     const auto bids = Round().shelemData->currentRoundObligations;
-    EXPECT_EQ(std::ranges::max(bids, {}, &models::ShelemObligation::value).value > 135, areBold) << "level " << people;
+    EXPECT_EQ(std::ranges::max(bids, {}, &models::ShelemObligation::value).value > 135, areBold);
   }
 }
 

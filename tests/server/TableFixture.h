@@ -92,7 +92,8 @@ class TableTest : public testing::Test {
     Introduce(player);
   }
   void Introduce(const std::string& player) {
-    Call(player, "OnPlayerJoinData", {models::ToString(models::RoomOnlinePlayer{.name = player, .level = level})});
+    const models::RoomOnlinePlayer profile{.name = player, .gameHistory = models::GameHistory{{{"Own", lastGames}}}};
+    Call(player, "OnPlayerJoinData", {models::ToString(profile)});
   }
   void Call(const std::string& player, const std::string& function, net::Value::List arguments) {
     room->Call(player, {.functionName = function, .functionParameters = std::move(arguments)});
@@ -145,7 +146,8 @@ class TableTest : public testing::Test {
 
   // For how many seconds a room keeps the seat of a player who has lost the connection.
   std::int32_t playersTtl = 600;
-  int level = 1;  // the level of the players who are introduced from now on
+  // How the last games on this map have ended for the players who are introduced from now on.
+  std::vector<models::GameHistoryType> lastGames;
   RoomServices services = QuietServices();
   std::unique_ptr<Room> room;
 
