@@ -79,6 +79,7 @@ TEST_F(FourStonesTableTest, OpponentsAreAsStrongAsThePlayer) {
 TEST_F(FourStonesTableTest, ALastCardLeftAloneIsNotWonByItsPlayer) {
   // Puts two cards on top of the deck, so that one card is left on the table when the computer players have played all
   // others.
+  lastGames.assign(20, models::GameHistoryType::Win);  // the computer leaves nothing to chance
   PutDecks({{0, 23}});
   services.chance.lot = [](int) { return 0; };
   Event event = StartAlone("FourStoneRoom", {.roomCondition = 1}, "ab");
