@@ -97,11 +97,12 @@ def remembrance(number):
     played, now = in_no_hurry(tune, meter, pace, np.random.default_rng(number))
     ring = Ring((int(now) + 4, 1))
     begins_high = number % 3 == 1  # one of each player's three
+    second_half = next(phrase[0][0] for phrase in phrases(tune, meter) if phrase[-1][1][0] >= 4 * meter)
 
     def pitches(note, beside=0):
         # The setar stays an octave below, or only sinks there after the first half.
-        place, step, _ = tune[note]
-        octave = -7 if name == "setar" and (place >= 4 * meter or not begins_high) else 0
+        step = tune[note][1]
+        octave = -7 if name == "setar" and (note >= second_half or not begins_high) else 0
         return pitch(down if sinks(tune, note) else mode, step + beside + octave)
 
     play(ring, name, meter, pace, tune, played, pitches)
