@@ -126,8 +126,9 @@ void Particles::DrawOne(Painter& painter, const Particle& particle, Vec2 place, 
 
 void Particles::Describe(Type& type) {
   Graphic::Describe(type);
-  VELORIA_FIELDS(Particles, rate, burst, duration, playsAtOnce, lives, isCalm, lifetime, speed, direction, acceleration, drag,
-                 size, endSize, blooms, spin, sway, tumble, fillsArea, pictures, cycle, colors, mixesColors, overLife);
+  VELORIA_FIELDS(Particles, rate, burst, duration, playsAtOnce, lives, isCalm, lifetime, speed, direction, acceleration,
+                 drag, size, endSize, blooms, spin, sway, tumble, fillsArea, pictures, cycle, colors, mixesColors,
+                 overLife);
   VELORIA_OPERATIONS(Particles, Play, Stop, Emit);
 }
 
