@@ -84,9 +84,13 @@ void Table::Correct(const MapTerms& terms) {
   const bool isOwn = leastFee > 0;
   if (terms.costsTickets) stakes_ = {.tickets = isOwn ? meta.roomFee : terms.mostFee, .isOwn = isOwn};
   guessFee = terms.share > 0 ? meta.roomFee / terms.share : 0;
-  meta.lastPredictRound = std::min(meta.lastPredictRound, terms.lastRound);
+  // At a table of their own, friends can agree on who wins, and then guess right from another device. So there are no
+  // guesses where these would bring much.
+  constexpr int dearestWithGuesses = 50;
+  const bool isDearOwnTable = terms.leastFee > 0 && meta.roomFee > dearestWithGuesses;
+  meta.lastPredictRound = isDearOwnTable ? 0 : std::min(meta.lastPredictRound, terms.lastRound);
   meta.predictionFactor = std::max(std::min(meta.predictionFactor, terms.factor), 0);
-  meta.predictAmount = std::min(meta.predictAmount, terms.tickets);
+  meta.predictAmount = isDearOwnTable ? 0 : std::min(meta.predictAmount, terms.tickets);
   // The prize for a right guess grows with its price; otherwise nobody would guess at tables with a high entry fee. A
   // blind guess would be fair at the price times the number of sides. Spectators get less, since they see how the game
   // begins, and shouldn't earn more than its players.

@@ -415,7 +415,7 @@ TEST_F(AtServer, PeoplePlayLudoEachAtTheirOwnCorner) {
 }
 
 // Tests of spectators' bets on who wins a game. They try every map on which spectators can bet. At tables that players
-// make themselves, the fee is the highest one that is allowed.
+// make themselves, the fee is the highest one with which spectators can bet.
 class GuessesAtServer : public AtServer {
  protected:
   GuessesAtServer() {
@@ -509,7 +509,7 @@ TEST_F(GuessesAtServer, ARightOneBringsWhatItShowedAndNoLessThanItTook) {
     if (!table.haveVisitor || !kinds.contains(table.mapType)) continue;
     if (!map->isCustom) Play();
     for (const CustomOnlineGameModeInfo& preset : map->customOnlineGameModeInfos) {
-      SetCurrentRoomInfo(table, {.fee = preset.maxFee,
+      SetCurrentRoomInfo(table, {.fee = 50,
                                  .rounds = preset.rounds,
                                  .playersCount = preset.playersCount,
                                  .ludoGameType = preset.ludoGameType});
@@ -535,6 +535,17 @@ TEST_F(GuessesAtServer, NobodyPlaysMoreRoundsThanTheMapHasUnlessTheTablesOwnerCh
     EXPECT_EQ(Meta().roomCondition, played) << map;
     EXPECT_EQ(Meta().predictionFactor, factor) << map;
     EXPECT_EQ(Meta().lastPredictRound, factor > 0) << map;
+  }
+}
+
+TEST_F(GuessesAtServer, FriendsWhoAgreeOnTheWinnerCantLetOthersBetMuch) {
+  for (const auto& [map, fee, isOpen] :
+       {std::tuple("OwnHokm", 50, true), {"OwnHokm", 51, false}, {"Elbrus", 200, true}}) {
+    table.id = map;
+    Open("FourPlayerStandardRoom",
+         {.roomFee = fee, .playersCount = 4, .roomCondition = 7, .lastPredictRound = 1, .predictAmount = 1});
+    EXPECT_EQ(Meta().lastPredictRound > 0, isOpen) << map << " for " << fee;
+    EXPECT_EQ(Meta().predictAmount > 0, isOpen) << map << " for " << fee;
   }
 }
 
