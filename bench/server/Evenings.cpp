@@ -74,8 +74,9 @@ bool PlayGame(const Table& table, const Habit& habit, Progress& player, Random& 
   constexpr std::size_t gamesThatCount = 20;
   std::deque<bool>& games = player.games[table.map];
   const int wins = static_cast<int>(std::ranges::count(games, true));
-  const double strength = StrengthFor({.wins = wins, .losses = static_cast<int>(games.size()) - wins},
-                                      {.tickets = table.costsTickets ? table.fee : 0});
+  // Only in duels do opponents become weaker than -1.
+  const double strength = std::max(-1.0, StrengthFor({.wins = wins, .losses = static_cast<int>(games.size()) - wins},
+                                                     {.tickets = table.costsTickets ? table.fee : 0}));
   const auto [careless, usual, thinking] = habit.wins;
   const double chance = usual + (strength < 0 ? usual - careless : thinking - usual) * strength;
   const bool isWon = random.Range(0.0f, 1.0f) < chance;
