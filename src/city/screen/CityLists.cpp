@@ -9,6 +9,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "seats/BasePlayer.h"
+#include "ui/widgets/DestroyMe.h"
 #include "ui/widgets/MoveToTarget.h"
 
 namespace veloria {
@@ -51,6 +52,7 @@ void CitySouvenirsController::TakeBack(const CityTileController& tile) {
   MoveToTarget& way = flying.Add<MoveToTarget>();
   way.scale = {0.6f, 0.6f};
   way.speed = 16;
+  flying.Add<DestroyMe>();  // the list may change before the picture arrives
   StartRoutine([this, way = Ref(way), souvenir = tile.souvenirId]() -> Routine {
     co_await EndOfFrame();  // the list shows the souvenir by then
     if (!way) co_return;
