@@ -52,6 +52,12 @@ void CategoryItem::SetDisableCoverReason(Cover reason) {
   Refresh(Economy::Level());
 }
 
+void CategoryItem::TellNextSeason(const Words& time) {
+  nextSeason_ = time;
+  const Words none{.fa = "فصلی نیست", .en = "No season"};
+  covers.at(NoSeason)->FindBelow<Translation>()->Set(time.en.empty() ? none : time);
+}
+
 void CategoryItem::Refresh(int playerLevel) {
   GetObject().SetActive(model.isComingSoon || (model.isEnable && hasMaps));
   const Cover cover = PresentCover(playerLevel);
@@ -109,7 +115,9 @@ void CategoryItem::OnClickCategory() {
     case NoFlight:
       return Tell({.fa = "آب و هوا ردیف نیست، فعلاً پرواز نداریم", .en = "No flight yet"});
     case NoSeason:
-      return Tell({.fa = "فصلی در جریان نیست", .en = "There is no season currently"});
+      if (nextSeason_.en.empty()) return Tell({.fa = "فصلی در جریان نیست", .en = "There is no season currently"});
+      return Tell({.fa = nextSeason_.fa + " فصل تازه‌ای شروع می‌شود",
+                   .en = nextSeason_.en + " a new season begins"});
     case NoClan:
       return Tell({.fa = "شما عضو هیچ اکیپی نیستید", .en = "You have no clan"});
     case NoClanInfo:

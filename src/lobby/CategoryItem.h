@@ -61,6 +61,9 @@ class CategoryItem : public Component, public LanguageListener {
   // Used for the tile of the games between clans. Sets the reason why the player can't take part in them, which the
   // tile then shows. `CoverCount` means that there is no such reason.
   void SetDisableCoverReason(Cover reason);
+  // Tells on this tile when the next season of clan wars begins, such as "In 23 hours". The texts are empty if nobody
+  // knows yet.
+  void TellNextSeason(const Words& time);
 
   void OnClickCategory();
   void OnEnable() override;
@@ -73,6 +76,7 @@ class CategoryItem : public Component, public LanguageListener {
   Cover PresentCover(int playerLevel) const;
 
   Cover clanCover_ = CoverCount;
+  Words nextSeason_;
   bool isHotTile_ = false;
   bool hasCounters_ = false;
 };

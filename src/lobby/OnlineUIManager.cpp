@@ -1,5 +1,6 @@
 #include "lobby/OnlineUIManager.h"
 
+#include "clans/ClanSeason.h"
 #include "clans/Clans.h"
 #include "economy/Economy.h"
 #include "engine/Describe.h"
@@ -13,6 +14,7 @@
 #include "maps/OnlineDoor.h"
 #include "menu/MenuWidgets.h"
 #include "settings/GameSettings.h"
+#include "text/RemainingTime.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
@@ -35,6 +37,7 @@ void OnlineUIManager::Awake() {
   OnlineDoor::categoriesTuned.Add(*this, [this] { TuneCategories(); });
   OnlineDoor::seasonTold.Add(*this, [this] { InitDuelsMode(); });
   Clans::changed.Add(*this, [this] { InitDuelsMode(); });
+  ClanSeason::changed.Add(*this, [this] { InitDuelsMode(); });
   // The icon for the quality of the connection appears when the server answers for the first time. It stays visible
   // when the connection is lost, to show that.
   OnlineDoor::pinged.Add(*this, [this](int milliseconds) {
@@ -60,7 +63,10 @@ void OnlineUIManager::InitDuelsMode() {
   // Loads the data of the player's clan, unless they were already loaded since the game was started.
   if (cover == CategoryItem::NoClanInfo && !Clans::isKnown && Economy::Level() >= clanLevel) Clans::Load();
   for (const Ref<CategoryItem>& item : categoryItems) {
-    if (item->model.categoryType == MapType::ClanWars) item->SetDisableCoverReason(cover);
+    if (item->model.categoryType != MapType::ClanWars) continue;
+    const bool isNextKnown = ClanSeason::IsKnown() && ClanSeason::Status() == SeasonStatus::nextSeason;
+    item->TellNextSeason(isNextKnown ? TellTimeUntil(ClanSeason::RemainedSeconds()) : Words());
+    item->SetDisableCoverReason(cover);
   }
   if (maps_) maps_->SwitchDuelsMode(OnlineDoor::season.game);
 }
@@ -100,6 +106,7 @@ void OnlineUIManager::OpenOnlineGamePanel() {
 }
 
 void OnlineUIManager::OnEnable() {
+  if (!OnlineDoor::season.isActive && Economy::Level() >= clanLevel) ClanSeason::Load();
   CheckCategoryItems();
   StartRoutine(PlayCategoryAnimation());
 }

@@ -6,6 +6,22 @@
 
 namespace veloria {
 
+namespace {
+
+// Writes a time above 0 as a single number: "3 days", on the last day in hours, and in the last hour in minutes.
+Words RoundTime(std::int64_t seconds) {
+  constexpr std::int64_t minute = 60, hour = 60 * minute, day = 24 * hour;
+  const auto tell = [seconds](std::int64_t unit, const char* fa, const char* en) -> Words {
+    const std::int64_t count = std::max<std::int64_t>(seconds / unit, 1);
+    const std::string number = std::to_string(count) + " ";
+    return {.fa = number + fa, .en = number + en + (count == 1 ? "" : "s")};
+  };
+  if (seconds >= day) return tell(day, "روز", "day");
+  return seconds >= hour ? tell(hour, "ساعت", "hour") : tell(minute, "دقیقه", "minute");
+}
+
+}  // namespace
+
 Words CountdownWords(std::int64_t seconds) {
   seconds = std::max<std::int64_t>(seconds, 0);
   const auto two = [](std::int64_t number) { return (number < 10 ? "0" : "") + std::to_string(number); };
@@ -25,15 +41,15 @@ Words CountdownWords(std::int64_t seconds) {
 std::string GetTimeInString(std::int64_t seconds) { return Present(CountdownWords(seconds)); }
 
 Words TellTimeLeft(std::int64_t seconds) {
-  constexpr std::int64_t minute = 60, hour = 60 * minute, day = 24 * hour;
   if (seconds <= 0) return {};
-  const auto tell = [seconds](std::int64_t unit, const char* fa, const char* en) -> Words {
-    const std::int64_t count = std::max<std::int64_t>(seconds / unit, 1);
-    const std::string number = std::to_string(count) + " ";
-    return {.fa = number + fa + " مانده", .en = number + en + (count == 1 ? " left" : "s left")};
-  };
-  if (seconds >= day) return tell(day, "روز", "day");
-  return seconds >= hour ? tell(hour, "ساعت", "hour") : tell(minute, "دقیقه", "minute");
+  const Words time = RoundTime(seconds);
+  return {.fa = time.fa + " مانده", .en = time.en + " left"};
+}
+
+Words TellTimeUntil(std::int64_t seconds) {
+  if (seconds <= 0) return {};
+  const Words time = RoundTime(seconds);
+  return {.fa = time.fa + " دیگر", .en = "In " + time.en};
 }
 
 Words TimeOnSign(std::int64_t seconds) { return {.fa = TellTimeLeft(seconds).fa, .en = CountdownWords(seconds).en}; }

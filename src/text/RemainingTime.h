@@ -17,6 +17,8 @@ std::string GetTimeInString(std::int64_t seconds);
 // Writes a number of seconds for people, as a single number: "3 days left", on the last day in hours, and in the last
 // hour in minutes. Gives an empty text when no time is left.
 Words TellTimeLeft(std::int64_t seconds);
+// Writes in the same way when something begins: "In 3 days".
+Words TellTimeUntil(std::int64_t seconds);
 
 // Writes the remaining time of an offer on its narrow sign in the menu: in English as a countdown, in Persian as a
 // single number.

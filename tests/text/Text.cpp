@@ -92,6 +92,8 @@ TEST(RemainingTime, LeavesOutWhatIsOver) {
                                                {86399, "23 hours left"},
                                                {3 * 86400, "3 days left"}};
   for (const auto& [seconds, text] : words) EXPECT_EQ(TellTimeLeft(seconds).en, text);
+  EXPECT_EQ(TellTimeUntil(0).en, "");
+  EXPECT_EQ(TellTimeUntil(23 * 3600).en, "In 23 hours");
 }
 
 TEST(PastTimes, AreNamedByTheirDay) {
