@@ -56,7 +56,7 @@ bool IsOpen(Predictions::Answer answer) {
 
 void VisitorPredictions::Describe(Type& type) {
   VELORIA_FIELDS(VisitorPredictions, teamVsTeamPredictButtons, playersVsPlayersPredictButtons, youPredictBefore,
-                 predictTeamName, predictPlayers, playersVsPlayersPredictNames, visitorPredictPanel, teams, team,
+                 predictTeamName, keys, predictPlayers, playersVsPlayersPredictNames, visitorPredictPanel, teams, team,
                  teamPlayers, playersVsPlayersPredictedBasePlayer, predictFee, predictReward);
   VELORIA_OPERATIONS(VisitorPredictions, OnClickWinnerTeam, OnClickPredictOnPlayer, OnClickConfirmWinnerTeamOrPlayer);
 }
@@ -79,9 +79,13 @@ void VisitorPredictions::Show(const RoomView& room) {
     const std::string name = player ? player->name : models::Text();
     predictTeamName->Set(Words::Same(name));
   }
+  if (!room.IsVisitor()) return;
+  const Predictions::Answer answer = predictions.Ask();
+  constexpr float pale = 0.45f;
+  for (const Ref<Opacity>& key : keys) key->value = answer == Predictions::Answer::Open ? 1 : pale;
   // Closes the window for guesses when no guess is possible any more, because a new round has begun or the game is
   // over.
-  if (visitorPredictPanel->IsActive() && !IsOpen(predictions.Ask())) ResetPredictPanel();
+  if (visitorPredictPanel->IsActive() && !IsOpen(answer)) ResetPredictPanel();
 }
 
 void VisitorPredictions::Seat(const models::List<models::RoomOnlinePlayer>& players) {
@@ -125,6 +129,7 @@ void VisitorPredictions::Choose(const models::RoomPlayerPrediction& guess) {
   const RoomMoment now(online.core.service);
   const RoomView room(now);
   const Predictions predictions(room);
+  if (!IsOpen(predictions.Ask())) return;
   guess_ = guess;
   GetObject().FindAbove<OnlineVisitorUIHelper>()->OnClickCloseBtns();
 

@@ -6,6 +6,7 @@
 namespace veloria {
 
 class BasePlayer;
+class Opacity;
 class Text;
 class Translation;
 
@@ -18,6 +19,8 @@ class VisitorPredictions : public Component {
   Ref<Object> playersVsPlayersPredictButtons;
   Ref<Object> youPredictBefore;
   Ref<Translation> predictTeamName;
+  // What a spectator taps in order to guess. While no guess is possible, this is pale, but a tap still tells why.
+  std::vector<Ref<Opacity>> keys;
   // The players who are shown below the two buttons with which a spectator guesses the winning team, in the order of
   // their seats.
   std::vector<Ref<BasePlayer>> predictPlayers;
