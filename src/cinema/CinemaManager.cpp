@@ -144,7 +144,7 @@ void CinemaManager::Show(const CinemaFeed::Item& item) {
     case VelorCinemaContentType::Video:
       video_ = Panels::Page<VideoHelper>("cinema/player");
       video_->OnVideoDone = [this](int id) { OnVideoFinished(id); };
-      return video_->LoadVideo(item.contentURL, item.id);
+      return video_->LoadVideo(item.contentURL, item.id, {.fa = item.descriptionFa, .en = item.descriptionEn});
     case VelorCinemaContentType::NotSet:
       return;
   }

@@ -8,6 +8,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Slider.h"
+#include "engine/ui/Translation.h"
 #include "pictures/FilmPlayer.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
@@ -30,7 +31,7 @@ std::string MinutesAndSeconds(float seconds) {
 }  // namespace
 
 void VideoHelper::Describe(Type& type) {
-  VELORIA_FIELDS(VideoHelper, film, keys, pause, sign, bar, past, length);
+  VELORIA_FIELDS(VideoHelper, film, keys, pause, sign, bar, past, length, words);
   VELORIA_OPERATIONS(VideoHelper, Tap, Seek);
 }
 
@@ -47,7 +48,11 @@ void VideoHelper::Awake() {
   });
 }
 
-void VideoHelper::LoadVideo(const std::string& url, int id) {
+void VideoHelper::LoadVideo(const std::string& url, int id, const Words& description) {
+  words->Set(description);
+  const float above = description.en.empty() ? 0 : 120;
+  film->GetObject().SetSizeDelta({0, -above});
+  film->GetObject().SetAnchoredPosition({0, -above / 2});
   UIManager::instance->OpenPanel(GetObject());
   playingId_ = id;
   VoicePlayer::instance->Pause();  // pauses any voice message, so that it doesn't play over the film

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "base/Words.h"
 #include "engine/Component.h"
 #include "ui/Panels.h"
 
@@ -11,6 +12,7 @@ class FilmPlayer;
 class Image;
 class Slider;
 class Text;
+class Translation;
 
 // Plays a film on the whole screen, once and with sound. A tap shows the time bar and the pause button, which disappear
 // again by themselves.
@@ -23,11 +25,12 @@ class VideoHelper : public Component, public BackListener {
   Ref<Slider> bar;
   Ref<Text> past;
   Ref<Text> length;
+  Ref<Translation> words;  // a sentence about the film, above its picture
 
   // Called when the film has ended. The film's window stays open until the player closes it.
   std::function<void(int id)> OnVideoDone;
 
-  void LoadVideo(const std::string& url, int id);
+  void LoadVideo(const std::string& url, int id, const Words& description);
   void ClosePlayer();
   void OnBack() override { ClosePlayer(); }
 

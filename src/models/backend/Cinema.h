@@ -19,7 +19,7 @@ struct VelorCinemaContent {
   Text cinemaId = nullptr;  // the id by which the back end knows this picture, film, link or news item of the cinema
   Text titleEn = nullptr;
   Text titleFa = nullptr;
-  Text descriptionEn = nullptr;  // the English description of a news item in the cinema; other items have none
+  Text descriptionEn = nullptr;  // the text of a news item in English, or the sentence above a film
   Text descriptionFa = nullptr;
   Text previewURL = nullptr;  // the web address of the preview picture on the item's card in the cinema
   Text contentURL = nullptr;  // the web address that is opened when the player taps this item in the cinema
