@@ -57,6 +57,7 @@ constexpr std::array slots = {
     "ProfileHelper.GetChangeNameAndBioCostData",
     "BirthDayManager.Init",
     "WhoSawMeManager.Init",
+    "LeaderBoard.AskForRewards",
     "TournamentManager.Init",
     "TournamentBoosterManager.Init",
     "TutorialHelper.CheckTutorialsStepIsPass",

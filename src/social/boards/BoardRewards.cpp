@@ -6,6 +6,7 @@
 #include "rewards/GiftPanelUIHelper.h"
 #include "rewards/Rewards.h"
 #include "services/backend/Social.h"
+#include "ui/widgets/NewsMark.h"
 
 namespace veloria {
 
@@ -15,6 +16,7 @@ constexpr const char* trade = "board";
 bool isCollecting = false;
 
 void PayBoard(const Json& reward, const std::string&) {
+  NewsMark::Set("ranking", 0);
   std::vector<GiftPanelReward> paid;
   if (const int coins = reward["coins"].As<int>(); coins > 0) {
     Economy::IncreaseCoin(coins, "LeaderBoard", Economy::Vip::WithBonus);

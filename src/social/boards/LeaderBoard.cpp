@@ -6,6 +6,7 @@
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
+#include "launch/StartSteps.h"
 #include "services/arrival/Arrival.h"
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
@@ -14,12 +15,27 @@
 #include "social/push/NotificationsManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
+#include "ui/widgets/NewsMark.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(LeaderBoard)
 
 namespace {
+
+// Marks the way to the rankings if a reward waits there. The player gets it when they open a ranking.
+const StartQuestion rewards("LeaderBoard.AskForRewards", [] {
+  if (LeaderBoard::LeaderboardLevel() == -1 || Economy::Level() < LeaderBoard::LeaderboardLevel()) return;
+  Social::Leaderboard(
+      "daily",
+      [](const Post::Respond& reply) {
+        log::Guard("Leaderboard rewards", [&] {
+          const Board board = Board::Read(reply.data);
+          NewsMark::Set("ranking", board.pendingCoins + board.pendingTickets > 0);
+        });
+      },
+      [](const Post::Respond&) { rewards.GotNoAnswer(); });
+});
 
 bool HasPeriod(const std::string& board) { return board == "daily" || board == "weekly" || board == "monthly"; }
 
