@@ -118,7 +118,7 @@ void AdminCommands::SendCommand(Chat& chat, ChatDraft draft, Ordered onDone) {
     }
     if (!words.IsSanction()) return onDone(draft);
     if (target.empty()) {
-      return Tell({.fa = "اول به پیام او پاسخ دهید", .en = "Answer a message of his first"});
+      return Tell({.fa = "اول به پیام او پاسخ دهید", .en = "Answer one of their messages first"});
     }
     if (words.first == "ban") {
       // Asks the moderator to confirm a permanent ban, since an ordinary sentence may begin with "Ban", too.

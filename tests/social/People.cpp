@@ -29,7 +29,7 @@ namespace {
 class PeopleTest : public Device {};
 
 TEST_F(PeopleTest, NamesAreRefusedWithTheirReason) {
-  const std::pair<const char*, const char*> cases[] = {{"abc12345", "You can't use more than 4 numbers"},
+  const std::pair<const char*, const char*> cases[] = {{"abc12345", "Use at most 4 digits"},
                                                        {"ab", "You have to use more than 2 characters"},
                                                        {"---", "The name is invalid"},
                                                        {"آرمان", "You have to use English letters"},

@@ -7,7 +7,7 @@ const std::map<Sentence, Wording>& Sentences() {
       {Sentence::newMessage, {"پیام جدید", {.fa = "پیام جدید", .en = "New message"}}},
       {Sentence::lookIntoInbox,
        {"لطفا به بخش نامه ها بروید",
-        {.fa = "لطفاً به بخش نامه‌ها بروید", .en = "Please look into your inbox"}}},
+        {.fa = "لطفاً به بخش نامه‌ها بروید", .en = "Check your inbox"}}},
       {Sentence::newMessageFrom, {"پیام جدید از طرف *", {.fa = "پیام جدید از طرف *", .en = "New message from *"}}},
       {Sentence::isOnline, {"*  آنلاین شد  ", {.fa = "* آنلاین شد", .en = "* is online"}}},
       {Sentence::playTogether,

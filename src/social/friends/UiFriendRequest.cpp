@@ -108,7 +108,7 @@ void UiFriendRequest::ShowLastMessage() {
     if (!person_.IsAccepted()) {
       lastMessageText->Set({.fa = "هنوز پاسخ نداده است", .en = "Hasn't answered yet"});
     } else if (FriendsManager::instance->knowsMessages) {
-      lastMessageText->Set({.fa = "پیامی ندارید", .en = "There is no message"});
+      lastMessageText->Set({.fa = "هنوز پیامی نیست", .en = "No messages yet"});
     } else {
       lastMessageText->Set({});
     }

@@ -49,7 +49,7 @@ void ProfileReportHelper::ChangeText() { characterCountText->text = messageInput
 bool ProfileReportHelper::IsLongEnough() const {
   if (Utf16Length(messageInputField->Text()) >= static_cast<std::size_t>(minChar)) return true;
   messageInputField->ShowError();
-  Tell({.fa = "دست‌کم 10 حرف بنویسید", .en = "You have to use more than 9 characters"});
+  Tell({.fa = "دست‌کم 10 حرف بنویسید", .en = "Write at least 10 characters"});
   return false;
 }
 

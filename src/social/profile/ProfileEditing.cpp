@@ -121,7 +121,7 @@ std::optional<Words> ProfileEditing::CheckName(const std::string& name) {
   const auto isDigit = [](unsigned char letter) { return std::isdigit(letter) != 0; };
   if (std::ranges::count_if(name, isDigit) > 4) {
     return Words{.fa = "شما نمی‌توانید بیشتر از چهار عدد استفاده کنید",
-                 .en = "You can't use more than 4 numbers"};
+                 .en = "Use at most 4 digits"};
   }
   if (Utf16Length(name) < 3) {
     return Words{.fa = "شما باید بیشتر از دو حرف استفاده کنید", .en = "You have to use more than 2 characters"};

@@ -58,7 +58,7 @@ void ProfileManager::CheckProfile(const std::string& playerId, bool goToAvatarSe
   }
   AudioManager::instance->PlayButtonClick();
   if (playerId.empty()) {
-    return Tell({.fa = "اطلاعاتی برای نمایش وجود ندارد", .en = "There is no info to show"});
+    return Tell({.fa = "اطلاعاتی برای نمایش وجود ندارد", .en = "Nothing to show yet"});
   }
   const bool isOwn = playerId == OwnId();
   const Ref<ProfileHelper> page = Panels::Page<ProfileHelper>(isOwn ? "main/profile-own" : "main/profile-card");
