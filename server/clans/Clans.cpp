@@ -243,7 +243,12 @@ Json List(Core& core, const std::string& player) {
     clan.Set("member_count", row["members"]);
     clans.Add(std::move(clan));
   }
+  const Json asked = core.database.First(
+      "SELECT name FROM clan_requests JOIN clans ON clans.id = clan WHERE player = ?"
+      " ORDER BY asked_at DESC, clan_requests.rowid DESC",
+      {player});
   return Json::Record{{"my_clan_data", own.empty() ? Json() : Describe(core, own)},
+                      {"asked_clan", asked.IsNull() ? Json("") : asked["name"]},
                       {"clans_data", std::move(clans)},
                       {"season_status", isPlayed ? "active" : "closed"}};
 }

@@ -138,11 +138,10 @@ std::string Admit(Core& core, const std::string& player, const std::string& appl
 void Welcome(Core& core, const std::string& applicant, const std::string& clan) {
   Join(core, applicant, clan);
   const std::string name = Row(core, clan)["name"].As<std::string>();
-  push::Deliver(
-      core, applicant,
-      {.type = "msg",
-       .title = {.fa = "به اکیپ خوش آمدید!", .en = "Welcome to the clan!"},
-       .text = {.fa = "شما حالا عضو اکیپ «" + name + "» هستید.", .en = "You are a member of " + name + " now."}});
+  push::Deliver(core, applicant,
+                {.type = "msg",
+                 .title = {.fa = "به اکیپ خوش آمدید!", .en = "Welcome to the clan!"},
+                 .text = {.fa = "شما حالا عضو اکیپ «" + name + "» هستید.", .en = "You are a member of the clan now."}});
 }
 
 void Join(Core& core, const std::string& player, const std::string& clan) {
@@ -163,11 +162,11 @@ std::string Remove(Core& core, const std::string& player, const std::string& mem
   core.database.Query("DELETE FROM clan_members WHERE player = ?", {member});
   if (hasLed) TellOfPrizes(core, clan);
   if (player != member) {
-    push::Deliver(core, member,
-                  {.type = "msg",
-                   .title = {.fa = "شما از اکیپ اخراج شدید", .en = "You were removed from your clan"},
-                   .text = {.fa = "شما دیگر عضو اکیپ «" + name + "» نیستید.",
-                            .en = "You are no longer a member of " + name + "."}});
+    push::Deliver(
+        core, member,
+        {.type = "msg",
+         .title = {.fa = "شما از اکیپ اخراج شدید", .en = "You were removed from your clan"},
+         .text = {.fa = "شما دیگر عضو اکیپ «" + name + "» نیستید.", .en = "You are no longer a member of the clan."}});
   }
   if (core.connected) core.connected->Exclude(member, clan + "-chat");
   return "leave clan";

@@ -151,6 +151,7 @@ ClansData ClansData::Read(const std::string& reply) {
   ClansData data;
   const Json& own = json["my_clan_data"];
   if (own.IsRecord()) data.myClanData = Clan::Read(own);
+  data.askedClan = json.GetOr("asked_clan", std::string());
   for (const Json& clan : json["clans_data"].Entries()) data.clansData.push_back(Clan::Read(clan));
   return data;
 }

@@ -113,6 +113,7 @@ std::string WithLines(const std::string& rules);
 // The server's answer that lists all clans.
 struct ClansData {
   Clan myClanData;
+  std::string askedClan;        // the name of the clan that the player has last asked to let them in, if any
   std::vector<Clan> clansData;  // all clans, ordered by their rank
 
   // Reads the list of clans that the server has sent. Throws Error when that is impossible.

@@ -83,6 +83,7 @@ TEST_F(ClanTest, AClanIsFoundedAskedAndLedOn) {
   const std::string id = clan["clan_id"].As<std::string>();
   farhad.Do("send_invite", {{"clan_name", id}});
   farhad.Do("send_invite", {{"clan_name", id}});
+  EXPECT_EQ(Json::Parse(farhad.Do("get_clans_list").Data())["asked_clan"], clan["name"]);
   ASSERT_EQ(shirin.Letters("member_accept").size(), 1u);
   EXPECT_EQ(shirin.Letters("member_accept")[0]["link"], Json(farhad.id));
   Clansman khosrow(*services, "Khosrow");

@@ -71,8 +71,8 @@ void ClanMemberObj::ShowMenu() { ClanMemberMenu::Open(member_); }
 void ClanPage::Describe(Type& type) {
   type.Field("name", &ClanPage::nameText);
   VELORIA_FIELDS(ClanPage, flag, stones, bio, level, capacity, cup, clanDonate, wars, duels, clanDonateGoal, goalText,
-                 donateProgressBar, members, subBtn, donateBtn, leaveBtn, clanSetting, chatBtn, voiceBtn, inClanWarBtn,
-                 clanShop);
+                 donateProgressBar, members, joinLevel, subBtn, donateBtn, leaveBtn, clanSetting, chatBtn, voiceBtn,
+                 inClanWarBtn, clanShop);
   VELORIA_OPERATIONS(ClanPage, OpenClanChamberOfHonorPanel);
 }
 
@@ -114,6 +114,9 @@ void ClanPage::Fill() {
   const MemberData* me = isOwn ? Clans::Me() : nullptr;
   const bool leads = me && (me->isAdmin || me->isCreator);
   subBtn->SetActive(!isOwn);
+  const std::string minLevel = std::to_string(clan.minLevel);
+  joinLevel->Set({.fa = "از سطح " + minLevel, .en = "From level " + minLevel});
+  joinLevel->GetObject().SetActive(clan.minLevel > 1);
   clanSetting->SetActive(leads);
   leaveBtn->SetActive(isOwn && !leads);
   const bool isModerator = ChatManager::instance->configs.IsModerator(OwnId());

@@ -54,6 +54,7 @@ class ClanPage : public Component {
   Ref<Translation> goalText;
   Ref<Bar> donateProgressBar;
   Ref<ClanMemberList> members;
+  Ref<Translation> joinLevel;  // on the button for joining: from which player level on the clan takes members
   Ref<Object> subBtn, donateBtn, leaveBtn, clanSetting, chatBtn, voiceBtn, inClanWarBtn, clanShop;
 
   void Fill();

@@ -4,6 +4,7 @@
 #include "base/BothWords.h"
 #include "base/Folded.h"
 #include "base/Log.h"
+#include "base/PersianDate.h"
 #include "chat/ChatManager.h"
 #include "clans/ClanPurse.h"
 #include "clans/ClanSeason.h"
@@ -94,6 +95,20 @@ Words LossByLeaving() {
          .en = "Your share of the season's prize is lost"});
   }
   return loss;
+}
+
+// Tells somebody who has no clan why, if they have asked one to let them in.
+Words WhyNoClan() {
+  const std::string& asked = Clans::data.askedClan;
+  if (asked.empty()) return clans::noClan;
+  if (!ClanSeason::IsKnown() || ClanSeason::Status() != SeasonStatus::active) {
+    return {.fa = "«" + asked + "» هنوز به درخواست شما جواب نداده است",
+            .en = asked + " hasn't answered your request yet"};
+  }
+  const DateTime end(ClanSeason::endDate * 1000);
+  return {.fa = "درخواست شما به «" + asked + "» رسیده است. اکیپ‌ها بعد از " +
+                PersianDate::Of(end).Text() + " عضو می‌گیرند",
+          .en = asked + " has your request. Clans take members after " + end.Format("yyyy/MM/dd")};
 }
 
 VELORIA_AT_START {
@@ -195,7 +210,7 @@ void ClansManager::ShowMyClan() {
   // Loads the clans again, because a clan may have accepted the player in the meantime.
   Clans::Load(WhileLoading([this](bool isLoaded) {
     if (Clans::HasClan()) return Screen().ShowClan(Clans::Own());
-    Tell(isLoaded ? clans::noClan : clans::unreachable);
+    Tell(isLoaded ? WhyNoClan() : clans::unreachable);
     Screen().ShowList();
   }));
 }
@@ -291,7 +306,7 @@ void ClansManager::CreateClan(const std::string& name, int flag) {
 
 void ClansManager::SendJoinRequest() {
   PlaySound(AudioManager::instance->buttonClickDown);
-  if (Clans::HasClan()) return Tell({.fa = "شما عضو یک اکیپ هستید", .en = "You have a clan"});
+  if (Clans::HasClan()) return Tell({.fa = "شما عضو یک اکیپ هستید", .en = "You're already in a clan"});
   if (!selectedClan.takesNewMembers) return Tell(clans::isClosed);
   if (Economy::Level() < selectedClan.minLevel) {
     const std::string level = std::to_string(selectedClan.minLevel);
