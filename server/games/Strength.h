@@ -37,8 +37,9 @@ struct Stakes {
 };
 
 // The strength of opponents, from -2 to 1. Above 0 it is the share of moves for which they think ahead. Below 0 it is,
-// without its sign, the share of moves that they choose as carelessly as computer players do at home. Below -1, where
-// that are all moves already, they are careless in the exchange of a duel, too, which decides most of it.
+// without its sign, the share of moves that they choose as carelessly as computer players do at home. Below -1,
+// where all moves are careless, they also take cards in the exchange of a duel without looking, which decides most of
+// it.
 constexpr double StrengthFor(const Form& form, const Stakes& stakes) {
   constexpr int cheap = 20, dear = 200;
   const double beginning = stakes.tickets >= dear ? 1 : stakes.tickets > cheap ? 0.5 : 0;

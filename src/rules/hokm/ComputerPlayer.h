@@ -17,7 +17,7 @@ Card AiPlayCard(const TrickTable& table, int seat, const Cards& hand, Random& ra
 Move AiMove(const Game& game, int seat, Random& random);
 
 // Chooses a computer player's next move at an online table, whatever kind of move the game expects from this seat.
-// Before they play a card, they think ahead or, against newcomers, play by habit and name the trump as in offline
+// Before they play a card, they think ahead or, against weaker people, play by habit and name the trump as in offline
 // games.
 Move MoveInRoom(const Game& game, int seat, bool thinksAhead, Random& random);
 

@@ -28,7 +28,8 @@ Card AiPlayCard(const TrickTable& table, int seat, const Cards& hand, Random& ra
 Move AiMove(const Game& game, int seat, Random& random);
 
 // Chooses a computer player's next move at an online table, whatever kind of move the game expects from this seat.
-// If they don't think ahead, as against newcomers, they bid timidly, and consider only a few deals before each card.
+// If they don't think ahead, as against weaker people, they bid timidly, and consider only a few deals before each
+// card.
 Move MoveInRoom(const Game& game, int seat, bool thinksAhead, Random& random);
 
 }  // namespace veloria::rules::shelem

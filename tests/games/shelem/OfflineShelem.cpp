@@ -1,5 +1,6 @@
 #include "games/shelem/OfflineShelemHelper.h"
 #include "maps/MapCatalogue.h"
+#include "rules/shelem/ComputerPlayer.h"
 #include "tests/MainScene.h"
 
 namespace veloria {
@@ -20,6 +21,22 @@ TEST_F(MainScene, LookingAwayInTheBiddingBringsNoOtherCards) {
   Run(1);
   EXPECT_TRUE(table.IsMyTurn());
   EXPECT_EQ(table.GetGame(), before);
+}
+
+TEST_F(MainScene, TheLastCardOfAHandPlaysItself) {
+  MapCatalogue::offlineGameModeInfo.at(0)->mapType = models::MapType::Shelem;
+  OfflineStart::instance->StartNewGame(0);
+  Run(1);
+  OfflineShelemHelper& table = Ui().table->Get<OfflineShelemHelper>();
+  const rules::Cards& hand = table.GetGame().hands[0];
+  Random random;
+  for (int i = 0; i < 10'000 && !(table.IsMyTurn() && hand.size() == 1); ++i) {
+    if (table.IsMyTurn()) table.Choose(AiMove(table.GetGame(), 0, random));
+    world.Step(0.05);
+  }
+  ASSERT_EQ(hand.size(), 1u);
+  Run(5);  // time for the others' cards, too
+  EXPECT_NE(hand.size(), 1u);
 }
 
 }  // namespace
