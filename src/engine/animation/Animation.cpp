@@ -1,5 +1,7 @@
 #include "engine/animation/Animation.h"
 
+#include <limits>
+
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/DecorationPace.h"

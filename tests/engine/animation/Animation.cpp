@@ -1,5 +1,7 @@
 #include "engine/animation/Animation.h"
 
+#include <limits>
+
 #include "engine/animation/Animator.h"
 #include "engine/animation/DecorationPace.h"
 #include "engine/animation/Tween.h"
