@@ -51,8 +51,8 @@ double CardTable::StrengthAt(int seat) const {
       return 1;  // people can rely on their partners
     }
   }
-  // Nobody should win more by leaving the game to the computer than by playing.
-  return haveLeft && !isAnybodyHere ? std::max(Strength(), 0.5) : Strength();
+  // Nobody should win more by leaving the game to the computer than by playing, not even the weakest.
+  return haveLeft && !isAnybodyHere ? std::max(Strength(), 0.75) : Strength();
 }
 
 void CardTable::EndWith(Pace pace, std::optional<int> team) {

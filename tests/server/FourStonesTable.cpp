@@ -71,7 +71,7 @@ TEST_F(FourStonesTableTest, OpponentsAreAsStrongAsThePlayer) {
     thoughts += cards[0] == thoughtful[0];
     EXPECT_EQ(cards[1], 41) << "a partner whom everybody has left doesn't think ahead";
   }
-  EXPECT_NEAR(thoughts, 30, 18) << "closing the game makes nothing easier";
+  EXPECT_NEAR(thoughts, 45, 14) << "closing the game makes nothing easier";
   lastGames.assign(20, models::GameHistoryType::Win);
   EXPECT_EQ(play(false), thoughtful);
 }
