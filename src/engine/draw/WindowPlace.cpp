@@ -18,6 +18,7 @@ constexpr const char* topKey = "window_top";
 constexpr const char* widthKey = "window_width";
 constexpr const char* heightKey = "window_height";
 constexpr const char* maximizedKey = "window_maximized";
+constexpr const char* fullScreenKey = "window_full_screen";
 constexpr int leastWidth = 270, leastHeight = 480;  // the smallest window, in pixels, in which texts can just be read
 
 // The part of the first screen that the desktop's panels and the window's title bar leave free. The area begins at the
@@ -83,16 +84,20 @@ SDL_Window* WindowPlace::Open(const char* title, std::uint32_t flags) {
   // Maximizes the window only after it has opened, because some Wayland desktops end a program whose window opens
   // maximized.
   if (window && Preferences::GetInt(maximizedKey) == 1) SDL_MaximizeWindow(window);
+  if (window && Preferences::GetInt(fullScreenKey) == 1) SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
   return window;
 }
 
 void WindowPlace::Keep(SDL_Window* window) {
   const std::uint32_t flags = SDL_GetWindowFlags(window);
+  // If the window fills the screen, or is maximized or minimized, its present size isn't stored, because it will return
+  // to the size that it had before.
+  const bool isFull = flags & SDL_WINDOW_FULLSCREEN;
+  Preferences::SetInt(fullScreenKey, isFull);
+  if (isFull) return;
   const bool isMaximized = flags & SDL_WINDOW_MAXIMIZED;
   Preferences::SetInt(maximizedKey, isMaximized);
-  // If the window is maximized, minimized or fills the screen, its present size isn't stored, because it will return to
-  // the size that it had before.
-  if (isMaximized || (flags & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_FULLSCREEN))) return;
+  if (isMaximized || (flags & SDL_WINDOW_MINIMIZED)) return;
   SDL_Rect place{};
   SDL_GetWindowSize(window, &place.w, &place.h);
   Preferences::SetInt(widthKey, place.w);
