@@ -19,12 +19,29 @@ namespace {
 
 constexpr int standardPort = 8640;
 
+net::Certificate CertificateFor(const Options& options, const Core& core) {
+  const auto protocol = static_cast<net::ConnectionProtocol>(core.configuration.Startup()["VN_PROTOCOL"].As<int>());
+  const bool isNeededHere =
+      protocol == net::ConnectionProtocol::TcpSecure || protocol == net::ConnectionProtocol::WebSocketSecure;
+  if (options.address.starts_with("127.") && !isNeededHere) return {};
+  return net::OwnCertificate(std::filesystem::absolute(core.folder / "certificates"));
+}
+
 // Answers with the settings that every game asks for when it starts, such as the addresses of the servers.
 HttpResponse Startup(const Core& core, const std::string& path, const HttpRequest& request) {
   if (path != "v1/client/get") return {.status = 404};
   if (request.Header("x-access-token") != core.configuration.ProductToken()) return {.status = 401};
-  const Json reply = Json::Record{
-      {"status", true}, {"data", Json::Record{{"version", "1"}, {"properties", core.configuration.Startup()}}}};
+  Json properties = core.configuration.Startup();
+  if (request.isReadableByOthers) {
+    // Only older versions of the game ask other machines in plain text.
+    properties.Set("STATUS", "CLOSED");
+    properties.Set(
+        "FIRST_MSG",
+        "این میزبان نسخهٔ تازه‌تری از ولوریا دارد. ولوریای خود را به‌روز کنید تا با هم بازی کنید.");
+    properties.Set("FIRST_MSG_EN", "This host has a newer version of Veloria. Update yours to play together.");
+  }
+  const Json reply =
+      Json::Record{{"status", true}, {"data", Json::Record{{"version", "1"}, {"properties", std::move(properties)}}}};
   return {.body = reply.Write()};
 }
 
@@ -56,6 +73,7 @@ Services::Services(const Options& options)
       bound_(options.address),
       isLivedIn_(options.isLivedIn),
       core_(options.data, options.configuration, options.clockOffset, options.isLivedIn),
+      own_(CertificateFor(options, core_)),
       invitations_(core_.configuration.Setting("invitation_address")),
       api_(core_),
       files_(core_) {
@@ -71,13 +89,14 @@ Services::Services(const Options& options)
       return path == "clock" ? SetClock(request) : tests_.Plan(request);
     };
   }
-  realTime_ = std::make_unique<RealTime>(core_, options.address, options.port ? options.port + 1 : 0);
+  realTime_ = std::make_unique<RealTime>(core_, options.address, options.port ? options.port + 1 : 0, own_);
   core_.connected = core_.realTime = realTime_.get();
   if (options.hasMatches) {
     matches_ = std::make_unique<MatchServer>(MatchServer::Options{
         .link = {.listen = {.protocol = net::ConnectionProtocol::WebSocket,
                             .address = options.address,
-                            .port = static_cast<std::uint16_t>(options.port ? options.port + 4 : 0)},
+                            .port = static_cast<std::uint16_t>(options.port ? options.port + 4 : 0),
+                            .certificate = own_},
                  .mostClients = MostSessions()},
         .voices = [this](auto& channel, auto& rights) { realTime_->SetVoiceRights(channel, rights); }});
     core_.matches = matches_.get();
@@ -85,7 +104,7 @@ Services::Services(const Options& options)
   }
   LiveOn();
   if (isLivedIn_) log::Guard("The residents' tables", [this] { residents::SitDown(core_); });
-  http_ = std::make_unique<HttpServer>(options.address, options.port);
+  http_ = std::make_unique<HttpServer>(options.address, options.port, own_);
   AddAddresses();
   TellAddress();
   core_.runningSince.Begin();
@@ -113,7 +132,10 @@ void Services::AddFolders() {
   folders_["api"] = [this](auto& path, auto& request) { return api_.Answer(path, request); };
   folders_["files"] = [this](auto& path, auto& request) { return files_.Answer(path, request); };
   folders_["packs"] = [this](auto& path, auto&) { return Pack(packs_, path); };
-  folders_["balancer"] = [this](auto& path, auto&) { return realTime_->AddressFor(path); };
+  folders_["balancer"] = [this](auto& path, auto& request) {
+    if (path == "v1/voice/key") return realTime_->NewVoiceKey(request.Header("x-access-token"));
+    return realTime_->AddressFor(path);
+  };
   folders_["referral"] = [this](auto& path, auto& request) {
     return ReferralPage(core_, path, request, addresses_.Localize("127.0.0.1:8640", request.Header("host")));
   };
@@ -132,6 +154,7 @@ void Services::AddAddresses() {
   addresses_.AddName("packs", base + "/packs/");
   addresses_.AddName("push", base + "/push");
   realTime_->AddTo(addresses_, here);
+  if (!own_.file.empty()) addresses_.AddName("authority", own_.file);
   if (matches_) addresses_.AddName("matches", here + ":" + std::to_string(matches_->Port()));
 }
 
@@ -184,6 +207,10 @@ HttpResponse Services::Serve(const HttpRequest& request) {
   const std::size_t end = std::min(request.path.find('/', 1), request.path.size());
   const auto folder = folders_.find(request.path.substr(1, end - 1));
   if (folder == folders_.end()) return {.status = 404};
+  // Other machines have to encrypt. Only web pages stay plain, because browsers warn of certificates that no authority
+  // has signed, and older versions of the game are told why they can't play.
+  static const std::set<std::string> plain = {"config", "referral", "rules"};
+  if (request.isReadableByOthers && !plain.contains(folder->first)) return {.status = 403};
   HttpResponse response = folder->second(request.path.substr(std::min(end + 1, request.path.size())), request);
   if (response.type == "application/json") {
     response.body = addresses_.Localize(std::move(response.body), request.Header("host"));

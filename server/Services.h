@@ -74,6 +74,8 @@ class Services {
   std::string told_;  // the server's address that was last written into the log and into invitations
   std::mutex telling_;
   Core core_;
+  // The certificate with which the services encrypt. There is none while only this machine can reach them.
+  const net::Certificate own_;
   // The address to which invitations to the game lead, as it is written in the configuration. Before it is sent to
   // players, the server's real address is filled in.
   const Json invitations_;

@@ -1,6 +1,8 @@
 #include "server/http/Connection.h"
 
 #include <fcntl.h>
+#include <openssl/err.h>
+#include <openssl/ssl.h>
 #include <sys/socket.h>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -36,14 +38,48 @@ HttpResponse Run(const HttpServer::Handler& handler, HttpRequest& request) {
 
 }  // namespace
 
-Connection::Connection(int socket, const HttpServer::Handler& handler, std::chrono::milliseconds patience)
-    : socket_(socket), handler_(handler), patience_(patience) {
+Connection::Connection(int socket, SSL_CTX* tls, bool isFromHere, const HttpServer::Handler& handler,
+                       std::chrono::milliseconds patience)
+    : socket_(socket), tls_(tls), isFromHere_(isFromHere), hasBegun_(!tls), handler_(handler), patience_(patience) {
   Expect();
 }
 
 Connection::~Connection() {
   if (file_ >= 0) close(file_);
-  close(socket_);
+  SSL_free(secure_);
+}
+
+bool Connection::Begin() {
+  constexpr char tlsHandshake = 0x16;
+  char first = 0;
+  const ssize_t count = recv(socket_, &first, 1, MSG_PEEK | MSG_DONTWAIT);
+  if (count == 0) errno = ECONNRESET;
+  if (count <= 0) return false;
+  hasBegun_ = true;
+  if (first != tlsHandshake) return true;
+  secure_ = SSL_new(tls_);
+  SSL_set_fd(secure_, socket_);
+  SSL_set_accept_state(secure_);
+  return true;
+}
+
+ssize_t Connection::ReadSome(char* bytes, std::size_t size) {
+  if (!secure_) return recv(socket_, bytes, size, MSG_DONTWAIT);
+  ERR_clear_error();
+  return Explain(SSL_read(secure_, bytes, static_cast<int>(size)));
+}
+
+ssize_t Connection::WriteSome(const char* bytes, std::size_t size) {
+  if (!secure_) return send(socket_, bytes, size, MSG_DONTWAIT | MSG_NOSIGNAL);
+  ERR_clear_error();
+  return Explain(SSL_write(secure_, bytes, static_cast<int>(std::min(size, pieceSize))));
+}
+
+ssize_t Connection::Explain(int result) const {
+  const int reason = SSL_get_error(secure_, result);
+  const bool mustWait = reason == SSL_ERROR_WANT_READ || reason == SSL_ERROR_WANT_WRITE;
+  if (result <= 0) errno = mustWait ? EAGAIN : ECONNRESET;
+  return result;
 }
 
 void Connection::Expect() {
@@ -52,18 +88,19 @@ void Connection::Expect() {
 }
 
 Connection::Waits Connection::Continue() {
+  if (!hasBegun_ && !Begin()) return errno == EAGAIN ? Waits::ForInput : Waits::Over;
   bool hasAnswered = false;
   while (true) {
     if (!Write()) return errno == EAGAIN ? Waits::ForSpace : Waits::Over;
     if (isLast_ && !isClosing_) {
       isClosing_ = true;
       deadline_ = Clock::now() + longestFarewell;
+      if (secure_) SSL_shutdown(secure_);
       shutdown(socket_, SHUT_WR);
     }
     if (!isClosing_) {
-      // After an answer, other connections get their turn before this client's next request is handled. Until then this
-      // connection pretends to wait for space to send, of which there is enough, so its turn comes again soon.
-      if (hasAnswered && !reader_.IsEmpty()) return Waits::ForSpace;
+      // After an answer, other connections get their turn before this client's next request is handled.
+      if (hasAnswered && !reader_.IsEmpty()) return Waits::ForOthers;
       if (auto request = reader_.Next()) {
         Answer(*request);
         hasAnswered = true;
@@ -87,7 +124,8 @@ Connection::Waits Connection::Continue() {
 
 bool Connection::Receive() {
   char bytes[16 * 1024];
-  const ssize_t count = recv(socket_, bytes, sizeof bytes, MSG_DONTWAIT);
+  // What comes after the farewell is thrown away, and needn't be decrypted.
+  const ssize_t count = isClosing_ ? recv(socket_, bytes, sizeof bytes, MSG_DONTWAIT) : ReadSome(bytes, sizeof bytes);
   if (count == 0) errno = ECONNRESET;
   if (count <= 0) return false;
   if (isClosing_) return true;
@@ -100,6 +138,7 @@ bool Connection::Receive() {
 
 void Connection::Answer(HttpRequest& request) {
   deadline_ = Clock::time_point::max();
+  request.isReadableByOthers = !secure_ && !isFromHere_;
   const std::string range =
       request.method == Method::Get && request.Header("if-range").empty() ? request.Header("range") : "";
   isLast_ = !reader_.KeepsAlive() || request.method == Method::Other;
@@ -135,7 +174,7 @@ void Connection::Prepare(HttpResponse response, const std::string& range) {
 
 bool Connection::Write() {
   while (sent_ < text_.size() || ReadPiece()) {
-    const ssize_t count = send(socket_, text_.data() + sent_, text_.size() - sent_, MSG_DONTWAIT | MSG_NOSIGNAL);
+    const ssize_t count = WriteSome(text_.data() + sent_, text_.size() - sent_);
     if (count <= 0) return false;
     sent_ += static_cast<std::size_t>(count);
     Expect();

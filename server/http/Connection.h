@@ -1,11 +1,15 @@
 #pragma once
 
+#include <sys/types.h>
+
 #include <atomic>
 #include <chrono>
-#include <mutex>
 
 #include "server/http/HttpServer.h"
 #include "server/http/RequestReader.h"
+
+struct ssl_ctx_st;
+struct ssl_st;
 
 namespace veloria::server {
 
@@ -14,18 +18,14 @@ namespace veloria::server {
 class Connection {
  public:
   using Clock = std::chrono::steady_clock;
-  enum class Waits { ForInput, ForSpace, Over };
+  enum class Waits { ForInput, ForSpace, ForOthers, Over };
 
-  // Takes over an open socket, which the destructor closes.
-  Connection(int socket, const HttpServer::Handler& handler, std::chrono::milliseconds patience);
+  // Uses an open socket, which must outlive this object. `tls` are the settings for clients who encrypt what they send;
+  // without them nobody can. `isFromHere` tells whether the client runs on this machine.
+  Connection(int socket, ssl_ctx_st* tls, bool isFromHere, const HttpServer::Handler& handler,
+             std::chrono::milliseconds patience);
   ~Connection();
   Connection(const Connection&) = delete;
-
-  int Socket() const { return socket_; }
-
-  // The lock that a thread holds while it handles this connection. It makes sure that the next thread that handles the
-  // connection sees all changes.
-  std::mutex turn;
 
   // Reads requests and sends answers as far as that is possible without waiting. Handles at most one request, so that
   // other connections get their turn, and returns what the connection waits for next.
@@ -37,6 +37,14 @@ class Connection {
   void Shutdown();
 
  private:
+  // Finds out by the client's first byte whether the client encrypts. False while nothing has come.
+  bool Begin();
+  // Both return how many bytes went over the connection. If none could, the result isn't above 0, and `errno` tells the
+  // reason, as with the system's own functions.
+  ssize_t ReadSome(char* bytes, std::size_t size);
+  ssize_t WriteSome(const char* bytes, std::size_t size);
+  ssize_t Explain(int result) const;
+
   void Answer(HttpRequest& request);
   void Prepare(HttpResponse response, const std::string& range = {});
   // Sends as much of the answer as the client can take. False when it can't take more now, or the connection is broken.
@@ -47,6 +55,10 @@ class Connection {
   void Expect();
 
   const int socket_;
+  ssl_ctx_st* const tls_;
+  const bool isFromHere_;
+  bool hasBegun_;
+  ssl_st* secure_ = nullptr;  // the encryption; null if the client sends plain text
   const HttpServer::Handler& handler_;
   const std::chrono::milliseconds patience_;
   std::atomic<Clock::time_point> deadline_;

@@ -5,19 +5,21 @@
 #include <memory>
 #include <string>
 
+#include "net/server/Certificate.h"
 #include "server/http/Message.h"
 
 namespace veloria::server {
 
-// Answers HTTP requests on one port until it is destroyed. A few threads serve all connections, so several of them may
-// call the handler at once. If the handler throws, the answer is 500.
+// Answers HTTP requests on one port until it is destroyed, and HTTPS requests if it has a certificate. A few threads
+// serve all connections, so several of them may call the handler at once. If the handler throws, the answer is 500.
 class HttpServer {
  public:
   using Handler = std::function<HttpResponse(const HttpRequest&)>;
 
   // Opens this port, or any free one if it is 0. Throws Error when the address is taken or unknown. A client is
   // disconnected if it sends neither a complete request nor 64 KiB of one within the time `patience`.
-  HttpServer(const std::string& address, int port, std::chrono::milliseconds patience = std::chrono::seconds(20));
+  HttpServer(const std::string& address, int port, const net::Certificate& own = {},
+             std::chrono::milliseconds patience = std::chrono::seconds(20));
   ~HttpServer();
 
   int Port() const;

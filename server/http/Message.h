@@ -15,6 +15,7 @@ struct HttpRequest {
   std::map<std::string, std::string> query;
   std::map<std::string, std::string> headers;  // the request's headers, by their names in small letters
   std::string body;
+  bool isReadableByOthers = false;  // whether the request came in plain text from another machine
 
   std::string Header(const std::string& name) const {
     const auto found = headers.find(name);

@@ -5,12 +5,12 @@
 #include <future>
 
 #include "base/Log.h"
-#include "net/server/Certificates.h"
-#include "net/server/OwnHosts.h"
 #include "server/chat/Chat.h"
+#include "server/core/Refusal.h"
 #include "server/players/Players.h"
 #include "server/realtime/MakeRoomServices.h"
 #include "server/rooms/Rooms.h"
+#include "server/voice/VoiceKeys.h"
 #include "server/voice/Voices.h"
 
 namespace veloria::server {
@@ -52,7 +52,6 @@ net::Known Recognise(Core& core, const std::string& token) {
 // messages. When a player joins a voice channel, one client also sends a greeting to every member at once.
 net::ServerOptions ServeVoices(net::ServerOptions options) {
   options.listen.protocol = voiceProtocol;
-  options.listen.certificateFile = options.listen.keyFile = "";
   options.messagesPerSecond = 50;
   options.burst = 500;
   return options;
@@ -80,9 +79,12 @@ std::size_t MostSessions() {
 }
 
 struct RealTime::Servers {
-  Servers(Core& core, const std::function<net::ServerOptions(int place)>& serve)
-      : voices(ServeVoices(serve(2)), core), rooms(serve(0), MakeRoomServices(core, setRights)), chat(serve(1), core) {}
+  Servers(Core& core, const std::function<net::ServerOptions(int place, VoiceKeys& keys)>& serve)
+      : voices(ServeVoices(serve(2, keys)), core),
+        rooms(serve(0, keys), MakeRoomServices(core, setRights)),
+        chat(serve(1, keys), core) {}
 
+  VoiceKeys keys;
   Station<Voices> voices;  // the voice server, declared first since the rooms use it as long as they exist
   const VoiceDoor setRights = [this](const std::string& channel, const VoiceRights& rights) {
     voices.loop.Post([=, this] { voices.handler.SetRights(channel, rights); });
@@ -94,32 +96,20 @@ struct RealTime::Servers {
   Station<Chat> chat;
 };
 
-RealTime::RealTime(Core& core, const std::string& address, int port)
+RealTime::RealTime(Core& core, const std::string& address, int port, const net::Certificate& own)
     : protocol_(core.configuration.Startup()["VN_PROTOCOL"].As<int>()), core_(core) {
   const auto protocol = static_cast<net::ConnectionProtocol>(protocol_);
-  const bool isOnlyHere = address.starts_with("127.");
-  net::Certificates certificates;
-  if (protocol == net::ConnectionProtocol::TcpSecure || protocol == net::ConnectionProtocol::WebSocketSecure) {
-    std::vector<std::string> hosts;
-    if (!isOnlyHere) {
-      hosts = net::OwnAddresses();
-      std::ranges::copy(net::OwnNames(), std::back_inserter(hosts));
-    }
-    certificates = net::LocalCertificates(core.folder / "certificates", hosts);
-    authority_ = std::filesystem::absolute(certificates.authority);
-  }
-  const auto serve = [&](int place) {
+  const auto serve = [&](int place, VoiceKeys& keys) {
     return net::ServerOptions{.listen = {.protocol = protocol,
                                          .address = address,
                                          .port = static_cast<std::uint16_t>(port ? port + place : 0),
                                          .isEncrypted = true,
-                                         .certificateFile = certificates.certificate,
-                                         .keyFile = certificates.key},
+                                         .certificate = own,
+                                         .findKey = [&keys](std::uint32_t id) { return keys.Find(id); }},
                               .appToken = core.configuration.ProductToken(),
                               .recognise = [&core](const std::string& token) { return Recognise(core, token); },
                               .mostSessions = MostSessions()};
   };
-  if (!isOnlyHere) log::Warning("Voices aren't encrypted: open the services only to a network that you trust");
   servers_ = std::make_unique<Servers>(core, serve);
 }
 
@@ -133,7 +123,6 @@ void RealTime::AddTo(Addresses& addresses, const std::string& host) const {
   add("realtime", standardRoomsPort, servers_->rooms.server.Port());
   add("chat", standardChatPort, servers_->chat.server.Port());
   add("voice", standardVoicePort, servers_->voices.server.Port());
-  if (!authority_.empty()) addresses.AddName("authority", authority_);
 }
 
 std::string RealTime::VoiceAddress() const { return "127.0.0.1:" + std::to_string(servers_->voices.server.Port()); }
@@ -252,6 +241,15 @@ void RealTime::SetVoiceRights(const std::string& channel, const VoiceRights& rig
 
 void RealTime::MuteVoice(const std::string& player) {
   servers_->voices.loop.Post([player, &voices = servers_->voices.handler] { voices.Mute(player); });
+}
+
+HttpResponse RealTime::NewVoiceKey(const std::string& token) {
+  try {
+    const std::string key = servers_->keys.Renew(Recognise(core_, token).playerId);
+    return {.body = Json(Json::Record{{"Status", true}, {"Data", Json::Record{{"Key", key}}}}).Write()};
+  } catch (const Refusal& refusal) {
+    return {.status = refusal.status};
+  }
 }
 
 HttpResponse RealTime::AddressFor(const std::string& path) const {

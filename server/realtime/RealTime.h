@@ -16,6 +16,7 @@
 #include "server/http/Message.h"
 
 namespace veloria::net {
+struct Certificate;
 struct ChannelMessage;
 struct PrivateMessage;
 struct RoomInfo;
@@ -35,8 +36,9 @@ std::size_t MostSessions();
 class RealTime : public Connected {
  public:
   // Starts the server for rooms on this port, and those for chat and voice on the next two; with port 0 each takes a
-  // free one. The game's start-up settings choose the network protocol, except for voice, which always uses ENet.
-  RealTime(Core& core, const std::string& address, int port);
+  // free one. The game's start-up settings choose the network protocol, except for voice, which always uses ENet. With
+  // a certificate, other machines have to encrypt what they send.
+  RealTime(Core& core, const std::string& address, int port, const net::Certificate& own);
   ~RealTime() override;
 
   void AddTo(Addresses& addresses, const std::string& host) const;
@@ -45,6 +47,8 @@ class RealTime : public Connected {
   std::string VoiceAddress() const;
   // Answers the game's request for the address of a server, such as "v1/chat/get?protocol=1".
   HttpResponse AddressFor(const std::string& path) const;
+  // Answers with a new key for the voices of the player to whom this token belongs.
+  HttpResponse NewVoiceKey(const std::string& token);
 
   // Finds the room with this id, if the player has a seat in it.
   std::optional<net::RoomInfo> FindRoom(const std::string& id, const std::string& player);
@@ -89,9 +93,6 @@ class RealTime : public Connected {
   struct Servers;
   const int protocol_;
   Core& core_;
-  // The file with the certificate authority that clients must trust to connect; empty when the connections use no
-  // certificates.
-  std::string authority_;
   std::unique_ptr<Servers> servers_;
 };
 

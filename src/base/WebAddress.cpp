@@ -14,9 +14,10 @@ struct Range {
   int bits;
 };
 
-// Recognises addresses of this machine or its local network.
-constexpr Range near4[] = {
-    {"127.0.0.0", 8}, {"10.0.0.0", 8}, {"172.16.0.0", 12}, {"192.168.0.0", 16}, {"169.254.0.0", 16}};
+// Recognises addresses of this machine or its local network. The first entry of each list is this machine. The range
+// 100.64.0.0 belongs to networks that friends build over the internet.
+constexpr Range near4[] = {{"127.0.0.0", 8},    {"10.0.0.0", 8},     {"172.16.0.0", 12},
+                           {"192.168.0.0", 16}, {"169.254.0.0", 16}, {"100.64.0.0", 10}};
 constexpr Range near6[] = {{"::1", 128}, {"fe80::", 10}, {"fc00::", 7}};
 
 template <std::size_t size>
@@ -39,6 +40,10 @@ std::string HostOf(std::string_view address) {
   std::string host(place.substr(0, place.find(':')));
   std::ranges::transform(host, host.begin(), [](unsigned char c) { return std::tolower(c); });
   return host;
+}
+
+bool IsThisMachine(const std::string& host) {
+  return host == "localhost" || IsIn<4>(AF_INET, host, near4[0]) || IsIn<16>(AF_INET6, host, near6[0]);
 }
 
 bool IsInOwnNetwork(std::string_view address) {

@@ -13,6 +13,9 @@ inline bool IsWebAddress(std::string_view address) {
 // The machine that a web address names, in small letters. The text may also be just the name of a machine.
 std::string HostOf(std::string_view address);
 
+// Whether a host is this machine itself, by a name that leads nowhere else.
+bool IsThisMachine(const std::string& host);
+
 // Whether an address leads to this machine or into its own network, as far as the address tells. Requests to such
 // addresses don't go through a proxy: it couldn't reach the services there, and would see the player's token.
 bool IsInOwnNetwork(std::string_view address);

@@ -12,6 +12,7 @@
 
 #include "base/Clock.h"
 #include "base/Error.h"
+#include "base/KnownHost.h"
 #include "base/OutsideWork.h"
 #include "base/QuietWarnings.h"
 #include "base/Sleep.h"
@@ -95,6 +96,7 @@ void Transfer::Open() {
   const auto now = Clock::now();
   deadline = now + request.timeout;
   progressAt = now;
+  request.url = KnownHost::Encrypt(std::move(request.url));
   const bool isSecure = request.url.starts_with("https://");
   if (!isSecure && !request.url.starts_with("http://")) throw Error("Not an HTTP address: " + request.url);
 
@@ -132,6 +134,17 @@ void Transfer::Open() {
   curl_easy_setopt(curl, CURLOPT_PRIVATE, this);
   curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
   if (IsInOwnNetwork(request.url)) curl_easy_setopt(curl, CURLOPT_NOPROXY, "*");
+  // Curl reads the system's authorities only once if they come from a file alone, and not also from a folder.
+  curl_easy_setopt(curl, CURLOPT_CAPATH, nullptr);
+  if (KnownHost::HasKey(veloria::HostOf(request.url))) {
+    curl_easy_setopt(curl, CURLOPT_CAINFO, nullptr);
+    curl_easy_setopt(curl, CURLOPT_SSL_VERIFYHOST, 0L);
+    curl_easy_setopt(
+        curl, CURLOPT_SSL_CTX_FUNCTION, +[](CURL*, void* settings, void*) {
+          KnownHost::Guard(static_cast<ssl_ctx_st*>(settings));
+          return CURLE_OK;
+        });
+  }
   // Lets the program end at once, even while a name server is slow to answer.
   curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);
   if (request.IsDownload()) {

@@ -48,6 +48,9 @@ class Connection final : LinkOwner {
   void SetReady(int attempt) { readyAttempt_ = attempt; }
   bool IsReady(int attempt) const { return readyAttempt_ == attempt; }
 
+  // Sets the key with which ENet and KCP connections are encrypted from the next attempt on.
+  void SetKey(std::shared_ptr<DatagramKey> key) { target_.key = std::move(key); }
+
   void ConfigPeer(const RemoteConfigPacket& config);
 
  private:
@@ -64,7 +67,7 @@ class Connection final : LinkOwner {
   std::shared_ptr<Link> CurrentLink() const;
 
   Loop& loop_;
-  const LinkTarget target_;
+  LinkTarget target_;
   const Family& family_;
   const LogUtil& logUtil_;
   ConnectionOwner& owner_;

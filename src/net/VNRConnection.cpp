@@ -66,6 +66,10 @@ void VNRConnection::Init(std::function<void()> onBegun) {
   });
 }
 
+void VNRConnection::SetKey(std::shared_ptr<DatagramKey> key) {
+  loop_.Post([this, key = std::move(key)] { connection_.SetKey(key); });
+}
+
 void VNRConnection::SetIsReady(bool isReady) { connection_.SetReady(isReady ? shownAttempt_ : -1); }
 
 bool VNRConnection::SendOp(OutgoingPacketActions packetAction, const OpRequest& opRequest, SendType sendType,

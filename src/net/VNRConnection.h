@@ -53,6 +53,9 @@ class VNRConnection final : ConnectionOwner {
   bool SendOp(OutgoingPacketActions packetAction, const OpRequest& opRequest, SendType sendType = SendType::Reliable,
               bool isInternal = false);
 
+  // Sets the key that ENet and KCP connections to another machine need, from the next attempt to connect on.
+  void SetKey(std::shared_ptr<DatagramKey> key);
+
   // Ends the connection for good. After that no more functions of the owner are called.
   void Dispose();
 

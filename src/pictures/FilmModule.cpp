@@ -3,7 +3,9 @@
 #include <dlfcn.h>
 
 #include "base/Error.h"
+#include "base/KnownHost.h"
 #include "base/ProgramFolder.h"
+#include "base/WebAddress.h"
 
 namespace veloria {
 
@@ -22,6 +24,8 @@ const FilmModule& Films() {
 }  // namespace
 
 std::unique_ptr<FilmReader> FilmReader::Open(FilmSource source, bool isHeard, std::function<bool()> isUnwanted) {
+  source.address = KnownHost::Encrypt(std::move(source.address));
+  if (KnownHost::HasKey(HostOf(source.address))) source.certificate = KnownHost::Certificate();
   return Films().open(std::move(source), isHeard, std::move(isUnwanted));
 }
 

@@ -17,6 +17,8 @@ using FilmBytes = std::shared_ptr<const std::string>;
 struct FilmSource {
   FilmBytes bytes;
   std::string address;
+  // The file with the certificate of the machine at the web address, if no authority vouches for that machine.
+  std::string certificate = {};
 };
 
 // Decodes the pictures and the sound of a WebM or MP4 film. Throws Error if anything fails.

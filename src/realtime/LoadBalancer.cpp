@@ -4,6 +4,7 @@
 
 #include "base/Error.h"
 #include "base/Json.h"
+#include "base/Log.h"
 #include "http/VelorHttpClientBridge.h"
 
 namespace veloria {
@@ -52,6 +53,20 @@ void LoadBalancerUtil::GetAddress(const RealTimeSettings& settings, const std::s
         }
       },
       [=](const VelorHttpClientBridge::Error& error) { onError(FormatTransportError(error)); });
+}
+
+void LoadBalancerUtil::GetKey(const RealTimeSettings& settings, const std::string& token,
+                              std::function<void(const std::string&)> onDone) {
+  VelorHttpClientBridge::RequestText(
+      "Get", settings.loadBalancerAddress + "/v1/voice/key", {{"x-access-token", token}}, "",
+      VelorHttpClientBridge::PluginTimeout,
+      [onDone = std::move(onDone)](const VelorHttpClientBridge::TextResponse& response) {
+        log::Guard("The key for voices", [&] {
+          if (response.statusCode != 200) throw Error("status " + std::to_string(response.statusCode));
+          onDone(Member(Member(Json::Parse(response.bodyText), "Data"), "Key").As<std::string>());
+        });
+      },
+      [](const VelorHttpClientBridge::Error&) {});
 }
 
 }  // namespace veloria

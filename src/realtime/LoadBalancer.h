@@ -19,6 +19,10 @@ class LoadBalancerUtil {
   static void GetAddress(const RealTimeSettings& settings, const std::string& service, bool isTest,
                          std::function<void(const ServerEndpoint&)> onResponse,
                          std::function<void(const std::string&)> onError);
+  // Asks for the key with which ENet and KCP connections to another machine are encrypted, in the name of the player to
+  // whom the token belongs. `onDone` is only called if there is one.
+  static void GetKey(const RealTimeSettings& settings, const std::string& token,
+                     std::function<void(const std::string& key)> onDone);
 };
 
 }  // namespace veloria

@@ -2,6 +2,7 @@
 
 #include "base/Clock.h"
 #include "base/Json.h"
+#include "base/KnownHost.h"
 #include "base/Log.h"
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
@@ -15,15 +16,24 @@ class RealTimeService::ThreadDispatcher : public Component {
  public:
   RealTimeService* service = nullptr;
   std::string host, port;  // the address of the real-time server, as soon as it is known
+  // The time at which the other machine was last asked for a key; nothing if the connection needs none.
+  std::optional<Clock::time_point> keyAskedAt;
 
   // Writes into the log if the connection can't be made for ten seconds. A firewall may block the port of this service,
   // although the menu's requests to the back end get through.
   void Update() override {
     constexpr auto patience = std::chrono::seconds(10);
+    constexpr auto keyPause = std::chrono::seconds(5);
     if (host.empty() || !service || service->IsConnected()) {
       lacksLinkSince_ = Clock::now();
       isTold_ = false;
-    } else if (!isTold_ && Clock::now() >= lacksLinkSince_ + patience && !http::Outages::Has(host)) {
+      return;
+    }
+    // The other machine forgets its keys when its services start anew.
+    if (keyAskedAt && Clock::now() >= std::max(*keyAskedAt + keyPause, lacksLinkSince_ + std::chrono::seconds(1))) {
+      service->AskForKey({});
+    }
+    if (!isTold_ && Clock::now() >= lacksLinkSince_ + patience && !http::Outages::Has(host)) {
       isTold_ = true;
       log::Warning("No link to " + host + ", " + port + ". Does the firewall there let it in?");
     }
@@ -109,7 +119,19 @@ void RealTimeService::Open(const std::string& host, std::uint16_t port, net::Con
   };
   connection_->SetPlayerId(uniquePlayerId);
   connection_->SetSignInToken(Credentials::Get("jwt_token"));
+  if (isUdp && KnownHost::IsAt(host)) return AskForKey(std::move(onDone));
   connection_->Init(std::move(onDone));
+}
+
+void RealTimeService::AskForKey(std::function<void()> onDone) {
+  dispatcher_->keyAskedAt = Clock::now();
+  LoadBalancerUtil::GetKey(settings, Credentials::Get("jwt_token"),
+                           [this, mine = dispatcher_, onDone = std::move(onDone)](const std::string& text) {
+                             if (!mine || dispatcher_ != mine) return;
+                             using Key = net::DatagramKey;
+                             connection_->SetKey(std::make_shared<Key>(text, Key::Side::Client));
+                             connection_->Init(onDone);
+                           });
 }
 
 bool RealTimeService::Disconnect() {

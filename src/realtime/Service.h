@@ -90,6 +90,8 @@ class RealTimeService {
   void Open(const std::string& host, std::uint16_t port, net::ConnectionProtocol protocol,
             const std::string& uniquePlayerId, std::function<void()> onDone);
   void End();
+  // Asks the other machine for the key that ENet and KCP connections need, and then connects.
+  void AskForKey(std::function<void()> onDone);
 
   const std::string name_;
   const std::string route_;

@@ -6,7 +6,7 @@
 #include "Fixture.h"
 #include "base/Log.h"
 #include "base/Random.h"
-#include "net/server/Certificates.h"
+#include "net/server/Certificate.h"
 #include "tests/ComputerSleep.h"
 
 using namespace veloria;
@@ -27,8 +27,7 @@ class ConnectionTest : public testing::TestWithParam<Way> {
     options.listen.protocol = GetParam().protocol;
     options.listen.isEncrypted = GetParam().isEncrypted;
     options.listen.port = port;
-    options.listen.certificateFile = certificates.certificate;
-    options.listen.keyFile = certificates.key;
+    options.listen.certificate = certificate;
     options.appToken = "token of the game";
     options.config.pingInterval = 100;
     options.config.peerDefaultTtl = 1500;
@@ -38,7 +37,7 @@ class ConnectionTest : public testing::TestWithParam<Way> {
   std::unique_ptr<VNRConnection> Connect(std::uint16_t port, int version = 7) {
     auto connection =
         std::make_unique<VNRConnection>(queue, "token of the game", version, "localhost", port, GetParam().isEncrypted,
-                                        GetParam().protocol, LogType::Error, certificates.authority);
+                                        GetParam().protocol, LogType::Error, certificate.file);
     connection->onPlayerStateChanged = [&, made = connection.get()](PlayerState state, const auto& room, const auto&) {
       heard.push_back("state " + std::to_string(static_cast<int>(state)) + (room ? " " + *room->id : ""));
       if (state == PlayerState::Connected) made->SetIsReady(true);
@@ -62,7 +61,7 @@ class ConnectionTest : public testing::TestWithParam<Way> {
     return Decode<RoomSendDataRequestPacket>(*last.payload)->rawData == data;
   }
 
-  const Certificates certificates = LocalCertificates(testing::TempDir() + "veloria-net-certificates");
+  const Certificate certificate = OwnCertificate(testing::TempDir() + "veloria-net-certificates");
   MainThreadQueue queue;
   EchoHandler handler;
   Loop loop;
@@ -136,14 +135,13 @@ TEST(VNRConnection, RefusesWhatItCantUse) {
 }
 
 TEST(VNRConnection, TalksToNoServerWhoseCertificateItCantCheck) {
-  const Certificates certificates = LocalCertificates(testing::TempDir() + "veloria-net-certificates");
+  const Certificate certificate = OwnCertificate(testing::TempDir() + "veloria-net-certificates");
   EchoHandler handler;
   Loop loop;
   for (const auto protocol : {ConnectionProtocol::TcpSecure, ConnectionProtocol::WebSocketSecure}) {
     ServerOptions options;
     options.listen.protocol = protocol;
-    options.listen.certificateFile = certificates.certificate;
-    options.listen.keyFile = certificates.key;
+    options.listen.certificate = certificate;
     Server server(loop, options, handler);
     for (const auto& [authority, reason] :
          {std::pair("", "certificate verify failed"), {"/missing", "\"/missing\" can't be used"}}) {
@@ -158,35 +156,6 @@ TEST(VNRConnection, TalksToNoServerWhoseCertificateItCantCheck) {
     }
   }
   EXPECT_EQ(handler.connects, 0);
-}
-
-TEST(Certificates, AreMadeAnewForOthersWhoCome) {
-  const std::string folder = testing::TempDir() + "veloria-net-certificates-of-a-house";
-  std::filesystem::remove_all(folder);
-  const auto authority = [&](const std::vector<std::string>& hosts) {
-    std::ifstream file(LocalCertificates(folder, hosts).authority);
-    return std::string(std::istreambuf_iterator<char>(file), {});
-  };
-  const std::string alone = authority({});
-  const std::string shared = authority({"127.0.0.2", "ali.local"});
-  EXPECT_NE(alone, shared);
-  EXPECT_EQ(authority({"ali.local"}), shared);
-  EXPECT_EQ(authority({}), shared);
-
-  EchoHandler handler;
-  Loop loop;
-  const Certificates certificates = LocalCertificates(folder);
-  ServerOptions options;
-  options.listen.address = "127.0.0.2";
-  options.listen.protocol = ConnectionProtocol::TcpSecure;
-  options.listen.certificateFile = certificates.certificate;
-  options.listen.keyFile = certificates.key;
-  Server server(loop, options, handler);
-  MainThreadQueue queue;
-  VNRConnection connection(queue, "any", 1, "127.0.0.2", server.Port(), false, ConnectionProtocol::TcpSecure,
-                           LogType::Error, certificates.authority);
-  connection.Init();
-  EXPECT_TRUE(PumpUntil(queue, [&] { return handler.connects > 0; }));
 }
 
 TEST(VNRConnection, ASleepCountsAsSilence) {

@@ -48,6 +48,40 @@ TEST(DatagramFrame, ReadsWhatPeersEncipherAndNothingElse) {
   }
 }
 
+TEST(DatagramKey, CountsEachMessageOnceAndOnlyFromItsOwner) {
+  const std::string text = DatagramKey::NewText();
+  const auto key = std::make_shared<DatagramKey>(text, DatagramKey::Side::Server);
+  const auto find = [&](std::uint32_t id) { return id == key->Id() ? key : nullptr; };
+  const Framing shirin(true, std::make_shared<DatagramKey>(text, DatagramKey::Side::Client));
+  const Framing stranger(true, std::make_shared<DatagramKey>(DatagramKey::NewText(), DatagramKey::Side::Client));
+  const Framing plain(true, nullptr);
+  const Bytes word{'s', 'a', 'l', 'a', 'm'};
+
+  Framing server(true, find, false);
+  const Bytes first = shirin.Wrap(word), second = shirin.Wrap(word), third = shirin.Wrap({});
+  EXPECT_NE(first, second);
+  EXPECT_EQ(server.Unwrap(second), word);
+  EXPECT_EQ(server.Unwrap(first), word) << "one message may overtake another";
+  EXPECT_EQ(server.Unwrap(third), Bytes());
+  Framing another(true, find, false);
+  for (const Bytes& recorded : {first, second, third}) {
+    EXPECT_THROW(server.Unwrap(recorded), Error);
+    EXPECT_THROW(another.Unwrap(recorded), Error) << "on a new connection, too";
+  }
+  Bytes changed = shirin.Wrap(word);
+  for (const std::size_t place : {0, 3, 8, 16, 20, 21, 36}) {
+    Bytes frame = changed;
+    frame[place] ^= 1;
+    EXPECT_THROW(server.Unwrap(frame), Error) << place;
+  }
+  EXPECT_EQ(server.Unwrap(changed), word);
+  EXPECT_THROW(server.Unwrap(server.Wrap(word)), Error) << "the server's own words come back";
+  EXPECT_THROW(server.Unwrap(stranger.Wrap(word)), Error);
+  EXPECT_THROW(server.Unwrap(plain.Wrap(word)), Error);
+  EXPECT_THROW(Framing(true, find, false).Unwrap(plain.Wrap(word)), Error);
+  EXPECT_EQ(Framing(true, find, true).Unwrap(plain.Wrap(word)), word) << "on the server's own machine";
+}
+
 TEST(Kcp, DeliversEverythingInOrderOverABadLine) {
   struct Flight {
     std::uint32_t due;

@@ -1,8 +1,18 @@
+#include <dlfcn.h>
+#include <netdb.h>
+
 #include "Fixture.h"
+#include "base/KnownHost.h"
 #include "models/voice/PacketKind.h"
 #include "realtime/voice/RevavIzodaroVoice.h"
 #include "server/core/VoiceRights.h"
 #include "server/players/Players.h"
+
+// Replaces the system's function that looks up the addresses of a host name, so that "ali.local" leads to this machine.
+extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** found) {
+  static const auto ask = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+  return ask(name && std::string_view(name) == "ali.local" ? "127.0.0.1" : name, service, hints, found);
+}
 
 namespace veloria {
 namespace {
@@ -57,6 +67,34 @@ class VoiceTest : public RealTimeTest {
   }
   Speaker shirin, farhad, khosrow;
 };
+
+TEST_F(VoiceTest, GuestsOfAnotherMachineGetAKeyOfTheirOwn) {
+  services.reset();
+  options.address = "0.0.0.0";
+  const auto open = [&] {
+    services = std::make_unique<server::Services>(options);
+    TheVoices({.members = {"Shirin"}});
+  };
+  open();
+  const std::string host = "ali.local:" + std::to_string(options.port);
+  KnownHost::Visit("https://" + host + "/config", folder);
+  shirin.service.settings = Settings();
+  shirin.service.settings.loadBalancerAddress = "http://" + host + "/balancer";
+  Credentials::Set("jwt_token", "nobody's");
+  shirin.service.Connect("Shirin");
+  for (int i = 0; i < 100; ++i) world.Step(0.001);
+  EXPECT_FALSE(shirin.service.IsConnected());
+  SignIn("Shirin");
+  shirin.service.Disconnect();
+  shirin.service.Connect("Shirin");
+  StepUntil([&] { return shirin.service.IsConnected(); });
+  // The services forget all keys when they start anew.
+  services.reset();
+  StepUntil([&] { return !shirin.service.IsConnected(); });
+  open();
+  StepUntil([&] { return shirin.service.IsConnected(); });
+  KnownHost::Visit("", folder);
+}
 
 TEST_F(VoiceTest, AnOpenMicrophoneIsHeardByAllWhoAreThere) {
   Join(shirin, "Shirin");

@@ -81,7 +81,7 @@ TEST_F(ServicesTest, TheirFolderIsTheirsAlone) {
 }
 
 TEST(HttpServer, WhoSendsHalfARequestAndWaitsLosesTheConnection) {
-  HttpServer server("127.0.0.1", 0, std::chrono::milliseconds(300));
+  HttpServer server("127.0.0.1", 0, {}, std::chrono::milliseconds(300));
   server.Start([](auto& request) { return HttpResponse{.body = request.body}; });
   const std::string address = "http://127.0.0.1:" + std::to_string(server.Port());
   std::list<Client> idle;
@@ -95,7 +95,7 @@ TEST(HttpServer, WhoSendsHalfARequestAndWaitsLosesTheConnection) {
 }
 
 TEST(HttpServer, ALongUploadOverASlowLinkComesThrough) {
-  HttpServer server("127.0.0.1", 0, std::chrono::milliseconds(300));
+  HttpServer server("127.0.0.1", 0, {}, std::chrono::milliseconds(300));
   server.Start([](auto& request) { return HttpResponse{.body = std::to_string(request.body.size())}; });
   Client client("http://127.0.0.1:" + std::to_string(server.Port()));
   client.Ask("POST / HTTP/1.1\r\nContent-Length: 1600000\r\n\r\n");
@@ -127,7 +127,7 @@ TEST(HttpServer, WhoTakesNothingHoldsUpNobodyAndLosesTheConnection) {
   constexpr std::size_t size = 16 * 1024 * 1024;
   const std::string film = testing::TempDir() + "film";
   std::ofstream(film) << std::string(size, 'x');
-  HttpServer server("127.0.0.1", 0, std::chrono::milliseconds(500));
+  HttpServer server("127.0.0.1", 0, {}, std::chrono::milliseconds(500));
   server.Start(
       [&](auto& request) { return HttpResponse{.body = request.body, .file = request.path == "/film" ? film : ""}; });
   const std::string address = "http://127.0.0.1:" + std::to_string(server.Port());

@@ -256,7 +256,7 @@ TEST_F(LimitsTest, ALostKeyIsNotReplacedByOneThatOpensNothing) {
 
 TEST(HttpServerTurns, WhoAsksMuchAtOnceLetsOthersGoFirst) {
   std::atomic<int> answered = 0;
-  HttpServer server("127.0.0.1", 0, std::chrono::seconds(10));
+  HttpServer server("127.0.0.1", 0, {}, std::chrono::seconds(10));
   server.Start([&](auto& request) {
     if (request.path != "/") return HttpResponse{.body = "others"};
     std::this_thread::sleep_for(std::chrono::milliseconds(2));

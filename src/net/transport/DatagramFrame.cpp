@@ -180,11 +180,16 @@ Bytes ReadFrame(std::span<const std::uint8_t> frame, EncryptionType& type) {
 }
 
 Bytes Framing::Wrap(std::span<const std::uint8_t> message) const {
+  if (key_) return key_->Seal(message);
   if (!isUsed_) return Bytes(message.begin(), message.end());
   return WriteFrame(message, side_ == Server ? serverType : clientType.load());
 }
 
-Bytes Framing::Unwrap(std::span<const std::uint8_t> message) const {
+Bytes Framing::Unwrap(std::span<const std::uint8_t> message) {
+  const bool hasKey = message.size() > 1 && message[1] == DatagramKey::type;
+  if (!key_ && find_ && hasKey) key_ = find_(DatagramKey::IdIn(message));
+  if (key_) return key_->Open(message);
+  if (needsKey_) throw Error("a frame without a key that is known here");
   if (!isUsed_) return Bytes(message.begin(), message.end());
   // The server refuses messages that are encrypted with another method than its own. Otherwise a client could choose a
   // method that takes much time to decrypt.

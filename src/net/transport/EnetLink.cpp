@@ -233,7 +233,7 @@ class EnetLink final : public Link, public std::enable_shared_from_this<EnetLink
   }
 
   Loop& loop_;
-  const Framing framing_;
+  Framing framing_;
   const std::size_t mostWaiting_;
   std::atomic<std::size_t> waitingBytes_ = 0;
   LinkOwner* owner_ = nullptr;
@@ -284,7 +284,9 @@ class EnetListener final : public Listener {
     socket_ = std::make_shared<EnetSocket>(loop, &address, mostPeers, options.limits.longestMessage);
     port_ = socket_->Host()->address.port;
     socket_->Accept([&loop, socket = socket_.get(), accept = std::move(accept), waiting = options.limits.mostWaiting,
-                     framing = Framing(options.isEncrypted, Framing::Server)](ENetPeer* peer) {
+                     isEncrypted = options.isEncrypted, findKey = options.findKey](ENetPeer* peer) {
+      const bool isFromHere = ntohl(peer->address.host) >> 24 == 127;
+      const Framing framing(isEncrypted, findKey, isFromHere);
       auto link = std::make_shared<EnetLink>(loop, framing, waiting);
       link->Take(socket->shared_from_this(), peer);
       LinkOwner* const owner = accept(link);
@@ -305,7 +307,7 @@ class EnetListener final : public Listener {
 }  // namespace
 
 std::shared_ptr<Link> OpenEnetLink(Loop& loop, const LinkTarget& target, LinkOwner& owner) {
-  auto link = std::make_shared<EnetLink>(loop, Framing(target.isEncrypted, Framing::Client), longestMessage);
+  auto link = std::make_shared<EnetLink>(loop, Framing(target.isEncrypted, target.key), longestMessage);
   link->Connect(target, owner);
   return link;
 }

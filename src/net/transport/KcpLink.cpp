@@ -227,7 +227,7 @@ class KcpLink final : public Link, public std::enable_shared_from_this<KcpLink> 
   friend class KcpListener;
 
   Loop& loop_;
-  const Framing framing_;
+  Framing framing_;
   const std::size_t mostWaiting_;
   bool isServer_ = false;
   LinkOwner* owner_ = nullptr;
@@ -283,7 +283,8 @@ class KcpListener final : public Listener {
             loop, udp::endpoint(boost::asio::ip::make_address(options.address), options.port))),
         port_(socket_->Port()) {
     socket_->accept = [&loop, socket = socket_.get(), accept = std::move(accept), waiting = options.limits.mostWaiting,
-                       framing = Framing(options.isEncrypted, Framing::Server)](const udp::endpoint& place) {
+                       isEncrypted = options.isEncrypted, findKey = options.findKey](const udp::endpoint& place) {
+      const Framing framing(isEncrypted, findKey, place.address().is_loopback());
       auto link = std::make_shared<KcpLink>(loop, framing, waiting);
       link->isServer_ = true;
       link->Take(socket->shared_from_this(), place);
@@ -306,8 +307,7 @@ class KcpListener final : public Listener {
 }  // namespace
 
 std::shared_ptr<Link> OpenKcpLink(Loop& loop, const LinkTarget& target, LinkOwner& owner) {
-  auto link =
-      std::make_shared<KcpLink>(loop, Framing(target.isEncrypted, Framing::Client), std::size_t{4} * 1024 * 1024);
+  auto link = std::make_shared<KcpLink>(loop, Framing(target.isEncrypted, target.key), std::size_t{4} * 1024 * 1024);
   link->Connect(target, owner);
   return link;
 }

@@ -8,6 +8,8 @@
 
 #include "net/Loop.h"
 #include "net/packets/Core.h"
+#include "net/server/Certificate.h"
+#include "net/transport/DatagramKey.h"
 
 namespace veloria::net {
 
@@ -69,6 +71,10 @@ struct LinkTarget {
   std::uint16_t port = 0;
   bool isEncrypted = false;   // whether messages are encrypted by the game itself; only for the protocols ENet and KCP
   std::string authorityFile;  // the file of a certificate authority that is trusted in addition to those of the system
+  // The name for which the server's certificate has to be valid, if `host` is only the number that belongs to it.
+  std::string name = host;
+  // The key for ENet and KCP. Without it these protocols only lead to this machine.
+  std::shared_ptr<DatagramKey> key = {};
 };
 
 // Begins to connect, and reports the outcome to the owner. Throws Error if the attempt can't even begin.
@@ -80,9 +86,11 @@ struct ListenOptions {
   std::string address = "127.0.0.1";
   std::uint16_t port = 0;  // the port on which the server accepts connections; 0 stands for any free port
   bool isEncrypted = false;
-  // The file with the server's certificate, in PEM format. The file with its private key is named by `keyFile`.
-  std::string certificateFile;
-  std::string keyFile;
+  // With a certificate, the protocols Tcp and WebSocket are plain only for clients on this machine. All others have to
+  // use TLS.
+  Certificate certificate;
+  // With this function, clients on other machines need a key of their own for the protocols ENet and KCP.
+  FindDatagramKey findKey = {};
   LinkLimits limits{.longestMessage = 256 * 1024, .mostWaiting = 4 * 1024 * 1024};
 };
 

@@ -1,3 +1,4 @@
+#include "base/KnownHost.h"
 #include "net/transport/EnetLink.h"
 #include "net/transport/KcpLink.h"
 #include "net/transport/TcpLink.h"
@@ -6,6 +7,8 @@
 namespace veloria::net {
 
 std::shared_ptr<Link> OpenLink(Loop& loop, const LinkTarget& target, LinkOwner& owner) {
+  const bool isDatagram = target.protocol == ConnectionProtocol::Enet || target.protocol == ConnectionProtocol::Kcp;
+  if (isDatagram && !target.key && KnownHost::IsAt(target.name)) throw Error("the host has given no key yet");
   switch (target.protocol) {
     case ConnectionProtocol::Tcp:
     case ConnectionProtocol::TcpSecure:

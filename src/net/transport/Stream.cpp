@@ -3,15 +3,24 @@
 #include <boost/asio/ssl/host_name_verification.hpp>
 #include <boost/asio/ssl/stream.hpp>
 
+#include "base/KnownHost.h"
 #include "base/Log.h"
 
 namespace veloria::net {
 
-std::shared_ptr<asio::ssl::context> MakeTlsClient(const std::string& authorityFile, bool isOnlyTls12) {
+std::shared_ptr<asio::ssl::context> MakeTlsClient(const LinkTarget& target) {
+  const std::string& authorityFile = target.authorityFile;
+  const bool isOnlyTls12 = target.protocol == ConnectionProtocol::TcpSecure;
+  const bool isSecure = isOnlyTls12 || target.protocol == ConnectionProtocol::WebSocketSecure;
+  if (!isSecure && !KnownHost::IsAt(target.name)) return nullptr;
   try {
     auto context = std::make_shared<asio::ssl::context>(asio::ssl::context::tls_client);
     SSL_CTX_set_min_proto_version(context->native_handle(), TLS1_2_VERSION);
     if (isOnlyTls12) SSL_CTX_set_max_proto_version(context->native_handle(), TLS1_2_VERSION);
+    if (KnownHost::HasKey(target.name)) {
+      KnownHost::Guard(context->native_handle());
+      return context;
+    }
     context->set_default_verify_paths();
     if (!authorityFile.empty()) context->load_verify_file(authorityFile);
     return context;
@@ -20,16 +29,24 @@ std::shared_ptr<asio::ssl::context> MakeTlsClient(const std::string& authorityFi
   }
 }
 
-std::shared_ptr<asio::ssl::context> MakeTlsServer(const ListenOptions& options) {
+std::shared_ptr<asio::ssl::context> MakeTlsServer(const Certificate& certificate) {
   try {
     auto context = std::make_shared<asio::ssl::context>(asio::ssl::context::tls_server);
     SSL_CTX_set_min_proto_version(context->native_handle(), TLS1_2_VERSION);
-    context->use_certificate_chain_file(options.certificateFile);
-    context->use_private_key_file(options.keyFile, asio::ssl::context::pem);
+    SSL_CTX_set_options(context->native_handle(), SSL_OP_NO_RENEGOTIATION | SSL_OP_IGNORE_UNEXPECTED_EOF);
+    SSL_CTX_set_mode(context->native_handle(), SSL_MODE_RELEASE_BUFFERS);
+    context->use_certificate_chain_file(certificate.file);
+    context->use_private_key_file(certificate.keyFile, asio::ssl::context::pem);
     return context;
   } catch (const boost::system::system_error& error) {
-    throw Error("The certificate \"" + options.certificateFile + "\" can't be used: " + error.what());
+    throw Error("The certificate \"" + certificate.file + "\" can't be used: " + error.what());
   }
+}
+
+std::shared_ptr<asio::ssl::context> TlsDoor::For(const Socket& client) const {
+  error_code gone;
+  const bool isFromHere = client.remote_endpoint(gone).address().is_loopback();
+  return isForAll_ || !isFromHere ? context_ : nullptr;
 }
 
 std::string NameOf(const Socket& socket) {

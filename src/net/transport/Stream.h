@@ -69,10 +69,25 @@ class Stream {
 // Makes an encrypted stream if there are TLS settings, and otherwise a plain one.
 std::unique_ptr<Stream> MakeStream(Socket socket, std::shared_ptr<asio::ssl::context> context);
 
-// The TLS settings of a client, which check the server's certificate. Throws Error if the file can't be used.
-std::shared_ptr<asio::ssl::context> MakeTlsClient(const std::string& authorityFile, bool isOnlyTls12);
+// The TLS settings of a client, which check the server's certificate; null if the connection is plain. Throws Error if
+// the authority's file can't be used.
+std::shared_ptr<asio::ssl::context> MakeTlsClient(const LinkTarget& target);
 // The TLS settings of a server. Throws Error if the files can't be used.
-std::shared_ptr<asio::ssl::context> MakeTlsServer(const ListenOptions& options);
+std::shared_ptr<asio::ssl::context> MakeTlsServer(const Certificate& certificate);
+
+// Chooses for each client of a server whether they have to use TLS.
+class TlsDoor {
+ public:
+  // With `isForAll`, clients on this machine use TLS, too.
+  TlsDoor(const Certificate& certificate, bool isForAll)
+      : context_(isForAll || !certificate.file.empty() ? MakeTlsServer(certificate) : nullptr), isForAll_(isForAll) {}
+  // The TLS settings for this client; null if they use plain text.
+  std::shared_ptr<asio::ssl::context> For(const Socket& client) const;
+
+ private:
+  std::shared_ptr<asio::ssl::context> context_;
+  bool isForAll_;
+};
 
 // Accepts connections, and passes on the socket of each one until the listener is destroyed.
 std::unique_ptr<Listener> ListenForSockets(Loop& loop, const ListenOptions& options,

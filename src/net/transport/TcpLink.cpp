@@ -24,13 +24,13 @@ class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink> 
   TcpLink(Socket socket, std::shared_ptr<asio::ssl::context> context, const LinkLimits& limits)
       : stream_(MakeStream(std::move(socket), std::move(context))), limits_(limits), frames_(limits.longestMessage) {}
 
-  void Connect(const tcp::endpoint& place, LinkOwner& owner) {
+  void Connect(const tcp::endpoint& place, const std::string& name, LinkOwner& owner) {
     owner_ = &owner;
-    stream_->Raw().async_connect(place, [self = shared_from_this(), place](error_code error) {
+    stream_->Raw().async_connect(place, [self = shared_from_this(), name](error_code error) {
       if (!self->owner_) return;
       if (error) return self->Fail(error);
       self->stream_->Raw().set_option(tcp::no_delay(true), error);
-      self->stream_->ShakeHandsAsClient(place.address().to_string(), self->Opened());
+      self->stream_->ShakeHandsAsClient(name, self->Opened());
     });
   }
 
@@ -151,18 +151,17 @@ std::shared_ptr<Link> OpenTcpLink(Loop& loop, const LinkTarget& target, LinkOwne
   error_code error;
   const auto address = asio::ip::make_address(target.host, error);
   if (error) throw Error("\"" + target.host + "\" is no literal address");
-  const bool isSecure = target.protocol == ConnectionProtocol::TcpSecure;
-  auto link = std::make_shared<TcpLink>(
-      Socket(loop.Context()), isSecure ? MakeTlsClient(target.authorityFile, true) : nullptr, tcpClientLimits);
-  link->Connect({address, target.port}, owner);
+  auto link = std::make_shared<TcpLink>(Socket(loop.Context()), MakeTlsClient(target), tcpClientLimits);
+  link->Connect({address, target.port}, target.name, owner);
   return link;
 }
 
 std::unique_ptr<Listener> ListenForTcpLinks(Loop& loop, const ListenOptions& options, Accept accept) {
   const bool isSecure = options.protocol == ConnectionProtocol::TcpSecure;
   return ListenForSockets(loop, options,
-                          [context = isSecure ? MakeTlsServer(options) : nullptr, limits = options.limits,
+                          [door = TlsDoor(options.certificate, isSecure), limits = options.limits,
                            accept = std::move(accept)](Socket socket) {
+                            const auto context = door.For(socket);
                             auto link = std::make_shared<TcpLink>(std::move(socket), context, limits);
                             link->Start(accept(link));
                           });

@@ -206,9 +206,7 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
 
 std::shared_ptr<Link> OpenWebSocketLink(Loop& loop, const LinkTarget& target, LinkOwner& owner,
                                         const WebSocketWay& way) {
-  const bool isSecure = target.protocol == ConnectionProtocol::WebSocketSecure;
-  auto link = std::make_shared<WebSocketLink>(
-      Socket(loop.Context()), isSecure ? MakeTlsClient(target.authorityFile, false) : nullptr, webClientLimits, way);
+  auto link = std::make_shared<WebSocketLink>(Socket(loop.Context()), MakeTlsClient(target), webClientLimits, way);
   link->Connect(loop, target, owner);
   return link;
 }
@@ -217,8 +215,9 @@ std::unique_ptr<Listener> ListenForWebSocketLinks(Loop& loop, const ListenOption
                                                   const WebSocketWay& way) {
   const bool isSecure = options.protocol == ConnectionProtocol::WebSocketSecure;
   return ListenForSockets(loop, options,
-                          [&loop, context = isSecure ? MakeTlsServer(options) : nullptr, limits = options.limits, way,
+                          [&loop, door = TlsDoor(options.certificate, isSecure), limits = options.limits, way,
                            accept = std::move(accept)](Socket socket) {
+                            const auto context = door.For(socket);
                             auto link = std::make_shared<WebSocketLink>(std::move(socket), context, limits, way);
                             link->Start(loop, accept(link));
                           });

@@ -43,6 +43,7 @@ const std::string& Draw(const std::vector<std::string>& addresses) {
 
 // Sets the options of a connection that don't depend on whether a load balancer is used.
 void Prepare(RealTimeSettings& settings) {
+  settings.loadBalancerAddress = ConfigDataUtil::GetLoadBalancerAddress("REALTIME");
   settings.appToken = VelorServices::Setting().productToken;
   settings.appVersion = appVersion;
   if (!Application::IsDebug()) settings.logType = net::LogType::None;

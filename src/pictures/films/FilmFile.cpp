@@ -113,7 +113,7 @@ class FilmFile : public FilmReader {
     film::BeQuiet();
     if (source.bytes) bytes_.emplace(source.bytes);
     try {
-      OpenFile(source.address);
+      OpenFile(source);
       OpenTrack(pictures_, AVMEDIA_TYPE_VIDEO);
       if (!pictures_.codec) throw Error("the film has no pictures");
       if (isHeard) OpenTrack(sound_, AVMEDIA_TYPE_AUDIO);
@@ -172,10 +172,9 @@ class FilmFile : public FilmReader {
 
   std::int64_t Beginning() const { return format_->start_time == AV_NOPTS_VALUE ? 0 : format_->start_time; }
 
-  void OpenFile(const std::string& address) {
-    if (!bytes_ && !IsWebAddress(address)) {
-      throw Error("a film's address has to be one of the web");
-    }
+  void OpenFile(const FilmSource& source) {
+    const std::string& address = source.address;
+    if (!bytes_ && !IsWebAddress(address)) throw Error("a film's address has to be one of the web");
     heardAt_ = Clock::now();
     format_ = avformat_alloc_context();
     format_->interrupt_callback = {Interrupts, this};
@@ -189,6 +188,10 @@ class FilmFile : public FilmReader {
       av_dict_set(&options, "reconnect", "1", 0);
       // Films in the local network are downloaded without the proxy that the environment variables name.
       if (IsInOwnNetwork(address)) av_dict_set(&options, "http_proxy", "", 0);
+      if (!source.certificate.empty()) {
+        av_dict_set(&options, "ca_file", source.certificate.c_str(), 0);
+        av_dict_set(&options, "verifyhost", "veloria", 0);
+      }
     }
     const int opened = avformat_open_input(&format_, bytes_ ? nullptr : address.c_str(), nullptr, &options);
     av_dict_free(&options);

@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "base/Error.h"
+#include "base/KnownHost.h"
 #include "base/Log.h"
 #include "base/WebAddress.h"
 #include "engine/platform/Application.h"
@@ -31,9 +32,11 @@ struct Place {
     }
     const std::string path = told.size() > end + 1 ? told.substr(end) : "/config";
     const bool isWhole = begin > 0 && told.ends_with(path);
-    if (!isWhole) {
-      config = (begin > 0 ? told.substr(0, begin) : "http://") + host + ":" + std::to_string(port) + path;
-    }
+    if (!isWhole) config = host + ":" + std::to_string(port) + path;
+    // Requests to other machines are encrypted. Only addresses outside the player's own network may ask for plain text.
+    std::string scheme = IsThisMachine(host) ? "http://" : "https://";
+    if (begin > 0 && (IsThisMachine(host) || !IsInOwnNetwork(told))) scheme = told.substr(0, begin);
+    config = scheme + config.substr(isWhole ? begin : 0);
   }
 
   std::string config;
@@ -69,17 +72,19 @@ RemoteConfig Read(const VelorHttpClientBridge::TextResponse& response) {
 
 void RevavIzodaroRemoteConfig::Get(std::function<void(const RemoteConfig&)> onRemoteConfigs,
                                    std::function<void(const std::string&)> onError) {
-  const auto deliverLocal = [=](const std::string& reason) {
+  const Place place(Application::ServicesAddress());
+  KnownHost::Visit(place.config, Application::DataFolder() + "/hosts");
+  const auto deliverLocal = [=](const std::string& reason, http::ErrorType error = {}) {
     log::Warning("Remote configuration: " + reason + "; the game's own is used");
     try {
-      if (onRemoteConfigs) onRemoteConfigs({RemoteConfig::local, DefaultConfig()});
+      if (onRemoteConfigs) onRemoteConfigs({RemoteConfig::local, DefaultConfig(), error});
     } catch (const std::exception& error) {
       log::Error(std::string("Local configuration: ") + error.what());
       if (onError) onError(error.what());
     }
   };
   VelorHttpClientBridge::RequestText(
-      "Get", Place(Application::ServicesAddress()).config + "/v1/client/get",
+      "Get", place.config + "/v1/client/get",
       {{"x-access-token", VelorServices::Setting().productToken}, {"x-version", Application::Version()}}, "",
       VelorHttpClientBridge::PluginTimeout,
       [=](const auto& response) {
@@ -90,7 +95,7 @@ void RevavIzodaroRemoteConfig::Get(std::function<void(const RemoteConfig&)> onRe
           deliverLocal(error.what());
         }
       },
-      [=](const auto& error) { deliverLocal(error.message); });
+      [=](const auto& error) { deliverLocal(error.message, error.errorType); });
 }
 
 Json RevavIzodaroRemoteConfig::DefaultConfig() {

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "base/Json.h"
+#include "http/Client.h"
 
 namespace veloria {
 
@@ -13,6 +14,7 @@ struct RemoteConfig {
   static constexpr const char* local = "Local";  // the version name of the start-up table that is shipped with the game
   std::string Version;
   Json Properties;  // the entries of the start-up table, all as texts; reading a missing key throws Error
+  http::ErrorType Error = http::ErrorType::None;  // why no server has answered, if the table is the game's own
 };
 
 // Asks a server for the start-up table. If that fails, the table that is shipped with the game is used.

@@ -1,0 +1,78 @@
+#include "net/server/Certificate.h"
+
+#include <fcntl.h>
+#include <openssl/evp.h>
+#include <openssl/pem.h>
+#include <openssl/x509v3.h>
+#include <unistd.h>
+
+#include <cstdio>
+#include <filesystem>
+#include <memory>
+
+#include "base/Error.h"
+
+namespace veloria::net {
+
+namespace {
+
+using Key = std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)>;
+using File = std::unique_ptr<std::FILE, decltype(&std::fclose)>;
+
+void Extend(X509* certificate, int kind, const char* value) {
+  X509V3_CTX context;
+  X509V3_set_ctx(&context, certificate, certificate, nullptr, nullptr, 0);
+  X509_EXTENSION* extension = X509V3_EXT_conf_nid(nullptr, &context, kind, value);
+  X509_add_ext(certificate, extension, -1);
+  X509_EXTENSION_free(extension);
+}
+
+// Writes a file that only its owner can read. The file appears under its name only when it is complete.
+template <typename Write>
+void Create(const std::string& path, const Write& write) {
+  const std::string draft = path + ".new";
+  std::filesystem::remove(draft);
+  const int place = open(draft.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
+  File file(place < 0 ? nullptr : fdopen(place, "w"), [](std::FILE* file) { return file ? std::fclose(file) : 0; });
+  const bool isWritten = file && write(file.get()) == 1 && std::fflush(file.get()) == 0 && fsync(place) == 0;
+  if (!isWritten) throw Error("Can't write " + path);
+  std::filesystem::rename(draft, path);
+}
+
+Key ReadKey(const std::string& path) {
+  const File file(std::fopen(path.c_str(), "re"), [](std::FILE* file) { return file ? std::fclose(file) : 0; });
+  return {file ? PEM_read_PrivateKey(file.get(), nullptr, nullptr, nullptr) : nullptr, EVP_PKEY_free};
+}
+
+}  // namespace
+
+Certificate OwnCertificate(const std::string& folder) {
+  const Certificate own{folder + "/host.pem", folder + "/key.pem"};
+  if (std::filesystem::exists(own.file)) return own;
+  std::filesystem::create_directories(folder);
+  Key key = ReadKey(own.keyFile);
+  if (!key) {
+    key.reset(EVP_EC_gen("P-256"));
+    Create(own.keyFile, [&](std::FILE* file) {
+      return PEM_write_PrivateKey(file, key.get(), nullptr, nullptr, 0, nullptr, nullptr);
+    });
+  }
+  constexpr long day = 24 * 60 * 60;
+  const std::unique_ptr<X509, decltype(&X509_free)> made(X509_new(), X509_free);
+  X509_set_version(made.get(), 2);
+  ASN1_INTEGER_set(X509_get_serialNumber(made.get()), 1);
+  X509_gmtime_adj(X509_getm_notBefore(made.get()), -day);
+  X509_time_adj_ex(X509_getm_notAfter(made.get()), 50 * 365, 0, nullptr);
+  X509_set_pubkey(made.get(), key.get());
+  X509_NAME* const name = X509_get_subject_name(made.get());
+  X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_UTF8, reinterpret_cast<const unsigned char*>("veloria"), -1, -1, 0);
+  X509_set_issuer_name(made.get(), name);
+  Extend(made.get(), NID_basic_constraints, "critical,CA:TRUE");
+  // Programs on this machine may check the name as well. Other machines know the services by their key.
+  Extend(made.get(), NID_subject_alt_name, "DNS:veloria,DNS:localhost,IP:127.0.0.1");
+  if (X509_sign(made.get(), key.get(), EVP_sha256()) == 0) throw Error("A certificate can't be signed");
+  Create(own.file, [&](std::FILE* file) { return PEM_write_X509(file, made.get()); });
+  return own;
+}
+
+}  // namespace veloria::net
