@@ -19,6 +19,7 @@ class SettingsPanel : public Component {
 
  private:
   void SetVolume(float volume);
+  void GoHome();
 
   Ref<Toggle> persian_;
   Ref<Toggle> english_;
@@ -29,6 +30,9 @@ class SettingsPanel : public Component {
   Ref<Toggle> vfxOff_;
   Ref<Toggle> vfxLow_;
   Ref<Toggle> vfxHigh_;
+  Ref<Text> place_;  // tells at which host the player plays
+  Ref<Object> home_;
+  Ref<Object> rate_;
 };
 
 }  // namespace veloria

@@ -2,6 +2,8 @@
 
 #include <thread>
 
+#include "base/KnownHost.h"
+#include "base/WebAddress.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/Animation.h"
@@ -13,6 +15,7 @@
 #include "engine/ui/Language.h"
 #include "engine/ui/Translation.h"
 #include "services/arrival/Arrival.h"
+#include "services/arrival/HostChoice.h"
 #include "services/arrival/StartupTable.h"
 #include "services/backend/Social.h"
 #include "services/backend/VelorServices.h"
@@ -38,6 +41,8 @@ const Words great{.fa = "بسیار عالی", .en = "OK"};
 const Words letsGo{.fa = "بزن بریم", .en = "Let's go"};
 const Words download{.fa = "دریافت", .en = "Download"};
 const Words update{.fa = "به‌روزرسانی", .en = "Update"};
+
+const Words theHost{.fa = "میزبان", .en = "The host"};
 
 const Words closed{.fa = "ولوریا فعلاً بسته است. کمی بعد دوباره سر بزنید.",
                    .en = "Veloria is closed for now. Please look in again later."};
@@ -92,7 +97,60 @@ void Startup::ShowTip() {
       {.fa = "<color=#F8CB52>نکته:</color> " + tipsFa[chosen], .en = "<color=#F8CB52>Tip:</color> " + tipsEn[chosen]});
 }
 
+bool Startup::MissesHost(const RemoteConfig& config) {
+  const std::string host = HostOf(Application::ServicesAddress());
+  if (config.Error == http::ErrorType::None || !KnownHost::IsAt(host)) return false;
+  if (KnownHost::HasChanged()) {
+    AskAboutNewHost();
+    return true;
+  }
+  const Words silent{
+      .fa = "میزبان " + host + " جواب نمی‌دهد. شاید هنوز بازی را باز نکرده است.",
+      .en = "The host " + host + " doesn't answer. Perhaps they haven't opened the game yet."};
+  const Words old{
+      .fa =
+          "میزبان نسخهٔ قدیمی‌تری از ولوریا دارد. از او بخواهید آن را به‌روز کند تا با هم بازی کنید.",
+      .en = "The host has an older version of Veloria. Ask them to update it, so that you can play together."};
+  const Words unproved{.fa = "میزبان " + host + " گواهی معتبری ندارد، پس شاید کس دیگری باشد.",
+                       .en = "The host " + host + " has no valid certificate, so it may be somebody else."};
+  const bool isSilent = config.Error != http::ErrorType::TlsFailure;
+  popup->Show(isSilent                  ? silent
+              : KnownHost::HasKey(host) ? old
+                                        : unproved,
+              Form::Question,
+              [](bool waits) { waits ? World::Get().LoadScene("Scenes/StartUP") : HostChoice::GoHome(); }, false,
+              {.fa = "دوباره", .en = "Try again"}, theHost, {.fa = "به خانه", .en = "At home"});
+  return true;
+}
+
+void Startup::AskAboutNewHost() {
+  const auto ask = [this](const Words& question, const Words& consent, std::function<void()> goOn) {
+    const auto answer = [goOn = std::move(goOn)](bool agrees) {
+      if (agrees) return goOn();
+      // The next start shall not lead to the stranger again.
+      HostChoice::Keep("");
+      World::Get().Quit();
+    };
+    popup->Show(question, Form::Question, answer, false, consent, theHost, quit);
+  };
+  ask({.fa =
+           "این میزبانی نیست که پیش‌تر با او بازی کردید. شاید کسی خود را جای او جا زده است.",
+       .en = "This isn't the host with whom you played before. Somebody may be pretending to be them."},
+      {.fa = "میزبان تازه است", .en = "It's a new one"}, [ask] {
+        ask({.fa =
+                 "آیا میزبان خودش به شما گفته که رایانه یا ولوریای تازه‌ای دارد؟ یک غریبه می‌تواند نامه‌هایتان را بخواند و با حساب شما "
+                 "بازی کند.",
+             .en = "Has the host told you that their computer or their Veloria is new? A stranger could read your "
+                   "messages and play with your account."},
+            {.fa = "بله، بازی کنیم", .en = "Yes, play"}, [] {
+              KnownHost::Forget();
+              World::Get().LoadScene("Scenes/StartUP");
+            });
+      });
+}
+
 void Startup::OnRemoteConfigsReceived(const RemoteConfig& config) {
+  if (MissesHost(config)) return;
   startup::ApplyTable(config.Properties);
   const auto notice = startup::FindClosingNotice(config.Properties);
   if (!notice) return FetchAppConfig();

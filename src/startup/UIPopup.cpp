@@ -42,7 +42,7 @@ void UIPopup::Bind(Button& button, bool closes, bool answer, const std::function
 }
 
 void UIPopup::Show(const Words& msg, type form, std::function<void(bool)> callBack, bool closeable,
-                   const Words& okButtonTitle, const Words& title) {
+                   const Words& okButtonTitle, const Words& title, const Words& cancelButtonTitle) {
   Show();
   msgLbl->text = Present(msg);
   // The smallest and the greatest height of the dialog, which grows with the length of its message.
@@ -58,6 +58,7 @@ void UIPopup::Show(const Words& msg, type form, std::function<void(bool)> callBa
   cancelButton->GetObject().SetActive(!isNotice);
   if (form == type::Inputbox) inputBox->GetObject().SetActive(true);
   if (form != type::Inputbox) SetCaption(isNotice ? *okButton : *acceptButton, Present(okButtonTitle));
+  SetCaption(*cancelButton, Present(cancelButtonTitle));
   if (isNotice) {
     Bind(*okButton, closeable, true, callBack);
   } else {

@@ -35,7 +35,8 @@ class UIPopup : public Component {
   // If `closeable` is true, the dialog closes before `callBack` is called, except when the player accepts a question.
   void Show(const Words& msg, type form, std::function<void(bool)> callBack, bool closeable,
             const Words& okButtonTitle = {.fa = "عالی", .en = "OK"},
-            const Words& title = {.fa = "پیام مدیر", .en = "Admin message"});
+            const Words& title = {.fa = "پیام مدیر", .en = "Admin message"},
+            const Words& cancelButtonTitle = {.fa = "بعداً", .en = "Later"});
   void CloseWindows();
 
   static void Describe(Type& type);

@@ -11,6 +11,7 @@
 #include "engine/platform/OpenedLinks.h"
 #include "engine/platform/Preferences.h"
 #include "launch/Game.h"
+#include "services/arrival/HostChoice.h"
 #include "services/plugins/RemoteConfig.h"
 
 namespace {
@@ -65,7 +66,9 @@ int main(int count, char** words) {
       if (address.empty()) return 1;
       veloria::Application::SetServicesAddress(address);
     }
+    if (!wanted.empty()) veloria::HostChoice::Keep(wanted);
     game.Run();
+    if (veloria::HostChoice::IsGoingHome()) return veloria::HostChoice::homeStatus;
   } catch (const veloria::FolderTaken&) {
     const std::string present = veloria::Preferences::GetString(veloria::Game::placeKey);
     if (!wanted.empty() && !veloria::RevavIzodaroRemoteConfig::IsSamePlace(wanted, present)) {
