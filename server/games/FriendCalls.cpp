@@ -2,6 +2,8 @@
 
 namespace veloria::server {
 
+using namespace std::chrono_literals;
+
 namespace {
 
 // How long players wait for their friends until these are called. Most of them come by themselves.
@@ -11,9 +13,10 @@ constexpr std::chrono::seconds friendsFollow{5};
 
 void FriendCalls::Call(const std::map<std::string, Clock::time_point>& here, const std::set<std::string>& missing) {
   for (const std::string& friendId : missing) {
+    const std::chrono::seconds pause = services_.companions->HasWatched(friendId) ? 0s : friendsFollow;
     for (const auto& [host, since] : here) {
       if (hosts_.contains(friendId)) break;
-      if (Clock::now() < since + friendsFollow || apart_.contains({host, friendId})) continue;
+      if (Clock::now() < since + pause || apart_.contains({host, friendId})) continue;
       if (services_.mayCall(host, friendId)) {
         hosts_[friendId] = host;
         services_.callFriend(host, friendId, room_, meta_);

@@ -104,7 +104,7 @@ void Companions::ShowResult(const std::vector<Player>& players, const std::strin
   for (std::size_t i = 0; i < players.size(); ++i) {
     const Player& player = players[i];
     if (player.isResident) continue;
-    Result result{.map = map};
+    Result result{.map = map, .hasWatched = player.hasWatched};
     for (std::size_t j = 0; j < players.size(); ++j) {
       const Player& other = players[j];
       if (j != i && groups[j] == groups[i] && !areApart(player.id, other.id)) result.people.insert(other.id);
@@ -162,6 +162,11 @@ void Companions::NoteCall(const std::string& host) {
   if (result != results_.end() && result->second.arrivedAt) result->second.arrivedAt = Clock::now();
 }
 
+bool Companions::HasWatched(const std::string& player) const {
+  const auto result = results_.find(player);
+  return result != results_.end() && result->second.hasWatched;
+}
+
 void Companions::Decline(const std::string& player) {
   if (const auto result = results_.find(player); result != results_.end()) result->second.hasDeclined = true;
 }
@@ -191,7 +196,10 @@ std::set<std::string> Companions::ComingTo(const std::string& player, const std:
   std::erase_if(coming, [&](const std::string& friendId) {
     const Result& result = results_.at(friendId);
     const std::chrono::seconds way = result.isInLobby ? otherGameIsFound : wayToNextTable;
-    const Clock::time_point until = result.closedAt ? *result.closedAt + way : since + resultIsRead;
+    // Whoever has watched doesn't see that the others play on before these call, and may not have wanted to play.
+    const Clock::time_point until = result.hasWatched ? since + wayToNextTable
+                                    : result.closedAt ? *result.closedAt + way
+                                                      : since + resultIsRead;
     return result.arrivedAt || result.hasDeclined || now >= until;
   });
   return coming;

@@ -54,6 +54,8 @@ class Companions {
   void NoteCall(const std::string& host);
   // Notes that a player doesn't come to their friends' next table.
   void Decline(const std::string& player);
+  // Whether a player has only watched that last game, so that nothing asks them for the next one but a call.
+  bool HasWatched(const std::string& player) const;
   // Whether these two belong together since their last game, which was played on this map.
   bool AreTogether(const std::string& player, const std::string& other, const std::string& map) const;
   // Lists the people with whom a player belongs together since their last game. The list is empty if that game wasn't
@@ -93,6 +95,7 @@ class Companions {
 
   struct Result {
     std::string map;
+    bool hasWatched = false;
     std::set<std::string> people;
     std::vector<Resident> residents;
     Clock::time_point endedAt = Clock::now();

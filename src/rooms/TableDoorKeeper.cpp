@@ -59,6 +59,9 @@ class TableDoorKeeper final : public TableDoor {
   bool IsWaiting() const override { return OnlineUIHelper::instance && OnlineUIHelper::instance->IsWaitingForGame(); }
   bool CanStart() const override { return OnlineUIHelper::instance && OnlineUIHelper::instance->CanStartGame(); }
   void Start() override { Rooms().calls.SendStartRoom(); }
+  void ChooseFriends(bool isChoosing) override {
+    if (IsWaiting()) Rooms().calls.SendChooseFriends(isChoosing);
+  }
   void StopWaiting(bool becomesInactive) override {
     if (IsWaiting()) Room().KickPlayerOut({.becomesInactive = becomesInactive, .goesToMainMenu = true});
   }

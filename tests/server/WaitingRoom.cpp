@@ -642,6 +642,35 @@ TEST_F(WaitingRoomTest, AFriendFromTheLastGameIsAwaitedWhileTheyMayStillCome) {
   }
 }
 
+TEST_F(WaitingRoomTest, AFriendWhoHasWatchedIsCalledToTheNextGameIfASeatIsFree) {
+  services.termsOf = [](auto&, int) { return MapTerms{.level = 3}; };
+  services.areFriends = [](auto& player, auto& other) { return player != "fan" && other != "fan"; };
+  std::string called;
+  services.callFriend = [&](auto&, auto& friendId, auto&, auto&) { called += friendId + "."; };
+  const models::RoomMetaData meta{
+      .haveVisitor = true, .haveAi = true, .visitorPlayersCount = 9, .playersCount = 4, .roomCondition = 1};
+  for (const std::string others : {"bc", "bcd"}) {
+    called.clear();
+    Open("FourPlayerStandardRoom", meta);
+    for (const char player : others) Enter(std::string(1, player));
+    while (Meta().roomState != RoomState::Started) Pass(1);
+    level = 2;
+    Enter("novice");
+    level = 3;
+    for (const char* const watcher : {"fan", "friend", "late friend"}) Enter(watcher);
+    while (Meta().roomState != RoomState::Ended) Pass(1);
+    const std::unique_ptr<Room> former = std::exchange(room, nullptr);
+    for (const std::string& player : former->Seated()) former->Leave(player, false);
+    Open("FourPlayerStandardRoom", meta);
+    for (const char player : others) Enter(std::string(1, player));
+    Pass(2);
+    EXPECT_EQ(called, others == "bc" ? "friend." : "") << "no player loses their seat";
+    if (others == "bc") EXPECT_EQ(People(), "abc");
+    Pass(20);
+    EXPECT_EQ(Meta().roomState, RoomState::Started) << "nobody waits long for whoever only watched";
+  }
+}
+
 TEST_F(WaitingRoomTest, AMissingFriendIsCalledToAFreeSeatBySomebodyWhoMayCallThem) {
   const models::RoomMetaData meta{.haveAi = true, .playersCount = 4, .roomCondition = 1};
   services.areFriends = [](auto&, auto&) { return true; };

@@ -27,13 +27,14 @@ constexpr std::array suitPictures = {"heart", "spade", "club", "diamond"};
 
 void HokmTableView::Describe(Type& type) {
   TrickTableView::Describe(type);
-  VELORIA_FIELDS(HokmTableView, hokmChoice, hokmChoiceNew, duel, ownTricks, otherTricks);
+  VELORIA_FIELDS(HokmTableView, hokmChoice, hokmChoiceNew, lesson, duel, ownTricks, otherTricks);
   VELORIA_OPERATIONS(HokmTableView, ChoiceHokm);
 }
 
 void HokmTableView::Clear() {
   TrickTableView::Clear();
   HideHokmChoice();
+  lesson->SetActive(false);
   leftCards = {};
   duel->Clear();
   isHakemDrawn_ = false;

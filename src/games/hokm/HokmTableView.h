@@ -16,6 +16,9 @@ class HokmTableView : public TrickTableView {
   Ref<Object> hokmChoice;  // the buttons for choosing the trump
   // The buttons shown instead of `hokmChoice` if the player may also choose a mode without a trump.
   Ref<Object> hokmChoiceNew;
+  // What makes a point, below the messages on the table. It stands there until the first cards of a newcomer's first
+  // online game are dealt, since nobody offers the rules to whoever follows an invitation.
+  Ref<Object> lesson;
   Ref<HokmDuel> duel;
   Ref<Text> ownTricks;  // in the bar at the top: the tricks of the player's own team in this round
   Ref<Text> otherTricks;

@@ -1,6 +1,8 @@
 #include "games/hokm/OnlineGameHelper.h"
 
 #include "base/AtStart.h"
+#include "base/Json.h"
+#include "economy/Economy.h"
 #include "games/cardtable/Card.h"
 #include "games/hokm/HokmDeeds.h"
 #include "games/hokm/HokmDuel.h"
@@ -28,6 +30,19 @@ VELORIA_AT_START {
   });
 }
 
+namespace {
+
+// Whether this is the player's first online game. It is counted as soon as it begins.
+bool IsFirstOnline() {
+  int games = 0;
+  for (const Json& counts : {Economy::LoseOnline(), Economy::WinOnline()}) {
+    for (const auto& [map, count] : counts.Members()) games += count.As<int>();
+  }
+  return games <= 1;
+}
+
+}  // namespace
+
 // --- The table ---
 
 void OnlineGameHelper::Begin(const HokmScreen::Start& start, Turn turn) {
@@ -54,10 +69,13 @@ void OnlineGameHelper::Begin(const HokmScreen::Start& start, Turn turn) {
 Routine OnlineGameHelper::Open(std::vector<rules::Play> draws, Turn turn) {
   if (draws.empty()) co_return;
   HokmTableView& view = Table();
-  view.TellGoal(game_->GetGame().settings.winCondition);
+  const int points = game_->GetGame().settings.winCondition;
+  view.lesson->SetActive(points > 1 && !isVisitor_ && IsFirstOnline());
+  view.TellGoal(points);
   co_await Seconds(rules::pauses::goalIsRead);
   view.ShowDeck(rules::deckSize);
   co_await view.ChoiceHakem(std::move(draws));
+  view.lesson->SetActive(false);
 }
 
 // --- What happened ---

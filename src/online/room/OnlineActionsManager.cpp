@@ -1,5 +1,6 @@
 #include "online/room/OnlineActionsManager.h"
 
+#include "base/FindBy.h"
 #include "base/Words.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
@@ -33,6 +34,12 @@ constexpr std::pair<std::string_view, Opponents> duels[] = {{"GlobalDuel", Oppon
                                                             {"PrivateHokmDuel", Opponents::OwnClan},
                                                             {"PrivateFourStonesDuel", Opponents::OwnClan},
                                                             {"PrivateClassicLudoDuel", Opponents::OwnClan}};
+
+// Whether members of one clan play with each other on this map.
+bool IsForOwnClan(std::string_view map) {
+  const auto* const duel = FindBy(duels, &std::pair<std::string_view, Opponents>::first, map);
+  return duel && duel->second == Opponents::OwnClan;
+}
 
 bool IsDuel(const models::OnlineGameModeData& recipe) {
   const bool isHokm = recipe.categoryType == MapType::Hokm || recipe.categoryType == MapType::HokmThree;
@@ -186,6 +193,9 @@ void OnlineActionsManager::OnJoinRoomFailed(int errorCode, const std::string& me
       // Handles a room whose last seat was taken by somebody else. If the player hasn't chosen this very room, the
       // search is repeated, which finds another room or creates one.
       if (recipe && !IsChosen(recipe->roomType) && recipe->roomName.empty()) return FindRandomRoom(*recipe);
+      if (recipe && IsForOwnClan(recipe->gameMode)) {
+        return leave({.fa = "بازی آن‌ها شروع شده است", .en = "They are already playing"});
+      }
       return leave(isTalk ? Words{.fa = "اتاق پر شده است!", .en = "The room is full!"}
                           : Words{.fa = "میز پر شده است!", .en = "The table is full!"});
     case Codes::RoomPasswordMismatch:

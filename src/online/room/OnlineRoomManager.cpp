@@ -45,7 +45,8 @@ void OnlineRoomManager::OnJoinedRoom(const RoomMoment& moment) {
     const bool comesToPlay = isNew && !core_.onlyWatches;
     if (isNew || room.meta.roomState < RoomState::Preparing) SetCurrentPlayerProperties(now);
     CatchUp(room, Seen::Nothing);
-    if (comesToPlay && room.meta.roomState == RoomState::Started) core_.screens.ShowPopup(tooLate);
+    const bool hasBegun = room.meta.roomState == RoomState::Preparing || room.meta.roomState == RoomState::Started;
+    if (comesToPlay && hasBegun) core_.screens.ShowPopup(tooLate);
   });
   if (!isWell) GiveUp({.becomesInactive = true, .goesToMainMenu = true});
 }

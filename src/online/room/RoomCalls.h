@@ -24,6 +24,7 @@ class RoomCalls {
   bool SendData(const models::RoomOnlinePlayer& player) { return Call("OnPlayerJoinData", {ToString(player)}); }
   bool SendPlayerSynced() { return Call("OnPlayerSynced", {Me()}); }
   bool SendStartRoom() { return Call("OnPlayerStartRoom", {Me()}); }
+  bool SendChooseFriends(bool isChoosing) { return Call("OnChooseFriends", {Me(), isChoosing}); }
   bool SendRemovePlayerFromWaitPanel(const std::string& playerId) {
     return Call("OnPlayerRemoveFromWaitPanel", {Me(), playerId});
   }

@@ -294,7 +294,7 @@ void ClansManager::CreateClan(const std::string& name, int flag) {
       if (word == "is_profanity") return Tell(politeWordsOnly);
       if (word != "clan created") return;
       ClanCreation::instance->Finish();
-      ReloadClans();
+      ReloadOwnClan();
     };
     ClanPurse::Found(name, flag, price, WhileLoading(tell));
   };

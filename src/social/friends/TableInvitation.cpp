@@ -143,6 +143,19 @@ int TableInvitation::LevelNeeded() {
   return map ? map->lvlNeed : 0;
 }
 
+Words TableInvitation::MapFor(int level) {
+  const OnlineMapRecord present = PresentMap();
+  const OnlineGameModeInfo* cheapest = nullptr;
+  const auto price = [](const OnlineGameModeInfo& map) { return std::pair(!map.coinFee, map.LeastFee()); };
+  for (const OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) {
+    const bool isOpen =
+        map->isEnable && map->active == 1 && !map->isCustom && !map->isPrivate && !map->vip && !map->vipm;
+    const bool fits = present && map->mapType == present->mapType && map->playersCount != 2 && map->lvlNeed <= level;
+    if (isOpen && fits && (!cheapest || price(*map) < price(*cheapest))) cheapest = map.get();
+  }
+  return cheapest ? cheapest->name : Words();
+}
+
 bool TableInvitation::IsHere(const std::string& friendId) {
   if (!PresentRoom::IsIn() || !PresentRoom::records.TextOf(models::propertyOf<models::RoomPlayersData>)) return false;
   const auto* const players = PresentRoom::records.Find<models::RoomPlayersData>();
@@ -214,6 +227,11 @@ void FriendWaitingList::OnEnable() {
   favourites->GetObject().SetActive(isPossible);
   forTwo->SetActive(!isPossible);
   ShowKeys();
+  if (isPossible && TableDoor::instance) TableDoor::instance->ChooseFriends(true);
+}
+
+void FriendWaitingList::OnDisable() {
+  if (TableDoor::instance) TableDoor::instance->ChooseFriends(false);
 }
 
 void FriendWaitingList::ShowKeys() {

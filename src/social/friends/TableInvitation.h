@@ -20,6 +20,9 @@ struct TableInvitation {
   static std::optional<push::Message> MakeMessage();
   // The lowest level that a friend must have to play at the player's table.
   static int LevelNeeded();
+  // The name of the cheapest public map on which a friend of this level can play the same game; empty when there is
+  // none.
+  static Words MapFor(int level);
   // Whether this friend is already at the player's table or in their talk room.
   static bool IsHere(const std::string& friendId);
   static void NoteCalled(const std::string& friendId);
@@ -59,6 +62,7 @@ class FriendWaitingList : public Component, public ShiftingKeys {
 
   void Awake() override;
   void OnEnable() override;
+  void OnDisable() override;
   void Update() override;
   static void Describe(Type& type);
 

@@ -269,9 +269,15 @@ void UiFriendRequest::ShowLock() {
   lockTimer->SetActive(left > 0 && !isHere);
   inviteButton->SetActive(left <= 0 && canCome);
   whyNot->GetObject().SetActive(isHere || (left <= 0 && !canCome));
-  const std::string number = std::to_string(level);
-  whyNot->Set(isHere ? Words{.fa = "این‌جاست", .en = "Is here"}
-                     : Words{.fa = "از سطح " + number, .en = "From level " + number});
+  if (isHere) {
+    whyNot->Set({.fa = "این‌جاست", .en = "Is here"});
+  } else if (left <= 0 && !canCome) {
+    const std::string number = std::to_string(level);
+    const Words map = TableInvitation::MapFor(person_.clientLevel);
+    const bool isKnown = !map.en.empty();
+    whyNot->Set({.fa = "از سطح " + number + (isKnown ? "\nمیز مناسب: " + map.fa : ""),
+                 .en = "From level " + number + (isKnown ? "\nCan play: " + map.en : "")});
+  }
   if (left > 0) timer->text = GetTimeInString(left);
 }
 

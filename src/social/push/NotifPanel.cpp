@@ -6,6 +6,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Window.h"
 #include "engine/ui/Translation.h"
+#include "games/table/GameEndPanel.h"
 #include "social/push/Moment.h"
 #include "social/push/Sentences.h"
 #include "ui/UIManager.h"
@@ -19,8 +20,7 @@ VELORIA_COMPONENT(NotifPanel)
 
 namespace {
 
-// A friend's answer appears so much lower than other notifications: players who wait at a table may want to leave it
-// now, and the button for that stands at the upper edge.
+// How much lower some notifications appear than the others.
 constexpr Vec2 belowKeys{0, -116};
 
 // Whether the player watches a game, and learns there whether they have predicted its winner.
@@ -53,7 +53,6 @@ void NotifPanel::IngameNotif(const std::string& title, const Words& msg, type ki
   const bool liesAbove = kind == type::Game || (kind == type::Prediction && IsWatching());
   notice.GetObject().SetParent(&ui.GetObject().Get(liesAbove ? "calls" : "notices"), false);
   notice.isAnswer_ = push::NamesIn(push::Sentence::answerFrom, title).has_value();
-  notice.panel->SetAnchoredPosition(notice.isAnswer_ ? notice.place_ + belowKeys : notice.place_);
   notice.faTitle->Set(push::Shown(title));
   notice.faMsg->Set(msg);
   const Look& look = looks[static_cast<std::size_t>(kind)];
@@ -71,8 +70,22 @@ void NotifPanel::IngameNotif(const std::string& title, const Words& msg, type ki
   notice.writer.clear();
   notice.kind_ = kind;
   notice.isOpen_ = true;
+  notice.isReworded_ = false;
   notice.panel->SetActive(false);
   if (!asks) notice.Update();
+}
+
+void NotifPanel::Reword(const Words& msg, std::function<void(bool)> onDone) {
+  faMsg->Set(msg);
+  onSubmit_ = std::move(onDone);
+  isReworded_ = true;
+  shiftedAt = Time::SinceStart();
+}
+
+bool NotifPanel::LeavesKeysFree() const {
+  // Whoever waits at a table may want to leave it after a friend's answer. An invitation to watch stays for minutes, so
+  // it must not cover the ways back from other pages; the result of a game has none.
+  return isAnswer_ || (kind_ != type::Game && TableDoor::IsAwaited()) || (isReworded_ && !GameEndPanel::IsOpen());
 }
 
 // Shows or hides the notification. When it appears, its buttons ignore taps for a moment, because the player may have
@@ -80,6 +93,7 @@ void NotifPanel::IngameNotif(const std::string& title, const Words& msg, type ki
 void NotifPanel::Show(bool isShown) {
   if (isShown && !panel->IsActive()) {
     shiftedAt = Time::SinceStart();
+    panel->SetAnchoredPosition(LeavesKeysFree() ? place_ + belowKeys : place_);
     if (kind_ == type::Game) Window::CallPlayer();
     if (const Sound sound = std::exchange(sound_, {})) PlaySound(sound);
   }

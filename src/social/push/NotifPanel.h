@@ -36,6 +36,8 @@ class NotifPanel : public Component, public ShiftingKeys {
   // they decline it.
   static void IngameNotif(const std::string& title, const Words& msg, type kind, bool haveGift,
                           std::function<void(bool)> onDone);
+  // Changes a friend's invitation that is shown, since what the friend does has changed.
+  void Reword(const Words& msg, std::function<void(bool)> onDone);
   void OnSubmit(bool answer);
   // Closes the notification without an answer, since none is needed any more.
   void Withdraw();
@@ -52,12 +54,15 @@ class NotifPanel : public Component, public ShiftingKeys {
 
  private:
   void Show(bool isShown);
+  // Whether the notification appears below the keys at the upper edge, which the player may want to tap.
+  bool LeavesKeysFree() const;
 
   Vec2 place_;  // where most notifications appear
   type kind_ = type::Normal;
   bool isOpen_ = false;
   bool isAnswer_ = false;
   Sound sound_;  // what rings when the notification appears; empty once it has
+  bool isReworded_ = false;
   std::function<void(bool)> onSubmit_;
 };
 

@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "clans/Clans.h"
+#include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
 #include "engine/World.h"
 #include "engine/platform/Application.h"
@@ -124,6 +125,13 @@ void Accept(const NotifData& data) {
   GameEndPanel::LeaveFor([data] {
     if (TableDoor::instance && !TableDoor::instance->Join(data)) Refuse(data, Sentence::cannotCome);
   });
+}
+
+// Leads the player to a friend's game that has begun. Whoever couldn't pay for a seat there may still watch.
+void Follow(const NotifData& data) {
+  const OnlineMapRecord map = MapCatalogue::FindOnlineMap(data.map);
+  if (!map || Economy::CanPay(map->FeeOf(IntegerOrNone(data.room_fee)), map->coinFee)) return Accept(data);
+  GameEndPanel::LeaveFor([data] { TableDoor::instance->Watch(data.room_id, data.map); });
 }
 
 // The text of a friend's invitation to a table, with the entry fee. The fee is determined again on this device, because
@@ -261,6 +269,7 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
     NotifPanel::instance->caller = data.sender_id;
     shownCall_ = data;
     shownCallAt_ = Time::Now();
+    isShownCallLate_ = false;
   } else if (type == "invite") {
     show(Kind::Invite, [] { FriendsManager::instance->OpenRequests(); });
   } else if (type == "auction") {
@@ -286,18 +295,34 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
 }
 
 void RevavIzodaroNotificationManager::TellOfMissedCall() {
-  if (!UIManager::instance->IsMenuOpen() || NotifPanel::IsOpen()) return;
+  if (!(UIManager::instance->IsMenuOpen() || TableDoor::IsAwaited()) || NotifPanel::IsOpen()) return;
   if (const auto title = MissedCalls::Take()) {
     NotifPanel::IngameNotif(*title, push::Sentences().at(Sentence::missedCall).shown, Kind::Normal, false, {});
   }
 }
 
+void RevavIzodaroNotificationManager::TellThatGameHasBegun() {
+  isShownCallLate_ = true;
+  const OnlineMapRecord map = MapCatalogue::FindOnlineMap(shownCall_.map);
+  if (map && map->isCustom) return;  // there the friend begins the game, and may go on waiting
+  if (!map || !map->haveVisitor) return NotifPanel::instance->Withdraw();
+  NotifPanel::instance->Reword({.fa = "ما بازی را شروع کرده‌ایم. بیا تماشا کن!",
+                                .en = "We are already playing. Come and watch!"},
+                               [data = shownCall_](bool comes) {
+                                 if (comes) Follow(data);
+                               });
+}
+
 void RevavIzodaroNotificationManager::Update() {
   // The player may have found the way to the friend's table without the invitation, or the friends' next game may have
-  // begun without the player.
-  constexpr double nextGameWaits = 45;
-  const bool isOver = !shownCall_.is_next_game.empty() && Time::Now() >= shownCallAt_ + nextGameWaits;
-  if (NotifPanel::IsInvitation() && (isOver || IsToPresentTable(shownCall_))) NotifPanel::instance->Withdraw();
+  // begun without the player. Nobody tells when that game ends.
+  constexpr double nextGameWaits = 45, nextGameLasts = 180;
+  const double age = shownCall_.is_next_game.empty() ? 0 : Time::Now() - shownCallAt_;
+  if (NotifPanel::IsInvitation() && (age >= nextGameLasts || IsToPresentTable(shownCall_))) {
+    NotifPanel::instance->Withdraw();
+  } else if (NotifPanel::IsInvitation() && age >= nextGameWaits && !isShownCallLate_) {
+    TellThatGameHasBegun();
+  }
   // How many seconds a friend's invitation waits while the player is looking at the result of a game. Then it is
   // declined, because the friend's game begins without the player.
   constexpr double tableWaits = 20;

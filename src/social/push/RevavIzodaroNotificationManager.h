@@ -29,6 +29,8 @@ class RevavIzodaroNotificationManager : public Component {
   static void ExecuteInBackground(const NotifData& data, bool wasOpened);
   void ExecuteInGame(const NotifData& data, const std::string& title, const std::string& body);
   static void TellOfMissedCall();
+  // Changes the friend's invitation that is shown when the friend's next game has begun without the player.
+  void TellThatGameHasBegun();
 
   struct Waiting {
     NotifData data;
@@ -39,6 +41,7 @@ class RevavIzodaroNotificationManager : public Component {
   };
   NotifData shownCall_;  // the last invitation by a friend that was shown
   double shownCallAt_ = 0;
+  bool isShownCallLate_ = false;  // whether the friend's game has begun since then
   std::vector<Waiting> waiting_;  // the notifications that can't be shown yet, the oldest first
 };
 

@@ -24,6 +24,9 @@ class TableDoor {
   // Whether the player may begin the game at the table now.
   virtual bool CanStart() const { return false; }
   virtual void Start() {}
+  // Tells the table that the player looks through their friends to invite some of them, or no longer does. Meanwhile it
+  // waits a little longer before others take the free seats.
+  virtual void ChooseFriends(bool isChoosing) {}
   // Leaves the table if its game hasn't begun yet.
   virtual void StopWaiting(bool becomesInactive) {}
   virtual void Leave() {}
