@@ -91,12 +91,14 @@ bool NotifPanel::LeavesKeysFree() const {
 // Shows or hides the notification. When it appears, its buttons ignore taps for a moment, because the player may have
 // wanted to tap something else at this place.
 void NotifPanel::Show(bool isShown) {
-  if (isShown && !panel->IsActive()) {
+  const bool appears = isShown && !panel->IsActive();
+  const bool wasLower = std::exchange(isLower_, LeavesKeysFree());
+  if (appears || isLower_ != wasLower) {
     shiftedAt = Time::SinceStart();
-    panel->SetAnchoredPosition(LeavesKeysFree() ? place_ + belowKeys : place_);
-    if (kind_ == type::Game) Window::CallPlayer();
-    if (const Sound sound = std::exchange(sound_, {})) PlaySound(sound);
+    panel->SetAnchoredPosition(isLower_ ? place_ + belowKeys : place_);
   }
+  if (appears && kind_ == type::Game) Window::CallPlayer();
+  if (const Sound sound = appears ? std::exchange(sound_, {}) : Sound()) PlaySound(sound);
   panel->SetActive(isShown);
 }
 

@@ -63,6 +63,7 @@ class NotifPanel : public Component, public ShiftingKeys {
   bool isAnswer_ = false;
   Sound sound_;  // what rings when the notification appears; empty once it has
   bool isReworded_ = false;
+  bool isLower_ = false;
   std::function<void(bool)> onSubmit_;
 };
 
