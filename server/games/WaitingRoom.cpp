@@ -27,6 +27,8 @@ constexpr std::chrono::seconds introductionTakes{10}, lateIntroductionTakes{1};
 constexpr std::chrono::seconds refusalIsRead{15};
 constexpr std::chrono::seconds hostCallsAgain{15};
 constexpr std::chrono::seconds friendsAreChosen{15};
+// How long strangers who come or go at an open table can put off the others who fill in.
+constexpr std::chrono::seconds strangersAreAwaited{12};
 // How long players wait for people of their clan before a resident of the clan sits down.
 constexpr std::chrono::seconds clanIsAwaited{20};
 
@@ -448,6 +450,8 @@ void WaitingRoom::Postpone() {
   if (isForClan_ || meta_.haveFirstPlayAi || meta_.isOpponentBot) {
     return PostponeBy(Seconds(random_.Range(1.0f, 2.0f)));
   }
+  const auto waitsLong = [](const auto& entry) { return Clock::now() >= entry.second + strangersAreAwaited; };
+  if (IsOpen() && std::ranges::any_of(here_, waitsLong)) return PostponeBy(std::chrono::seconds(1));
   PostponeBy(std::chrono::seconds(IsOpen() || HasFriends() ? 5 : 10));
 }
 

@@ -394,7 +394,7 @@ TEST_F(WaitingRoomTest, NobodyKeepsOthersFromPlaying) {
       Pass(1);
       if (seconds == patience) EXPECT_EQ(Refusal("newcomer"), RoomRefusal::RoomIsNotOpen);
     }
-    EXPECT_GT(seconds, patience - 5);
+    EXPECT_GT(seconds, 15);
     EXPECT_LE(seconds, 45);
   }
   Open("FourPlayerStandardRoom", open);
