@@ -47,6 +47,7 @@ Connection::Connection(int socket, SSL_CTX* tls, bool isFromHere, const HttpServ
 Connection::~Connection() {
   if (file_ >= 0) close(file_);
   SSL_free(secure_);
+  close(socket_);
 }
 
 bool Connection::Begin() {

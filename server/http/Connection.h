@@ -20,12 +20,14 @@ class Connection {
   using Clock = std::chrono::steady_clock;
   enum class Waits { ForInput, ForSpace, ForOthers, Over };
 
-  // Uses an open socket, which must outlive this object. `tls` are the settings for clients who encrypt what they send;
-  // without them nobody can. `isFromHere` tells whether the client runs on this machine.
+  // Takes over an open socket, which the destructor closes. `tls` are the settings for clients who encrypt what they
+  // send; without them nobody can. `isFromHere` tells whether the client runs on this machine.
   Connection(int socket, ssl_ctx_st* tls, bool isFromHere, const HttpServer::Handler& handler,
              std::chrono::milliseconds patience);
   ~Connection();
   Connection(const Connection&) = delete;
+
+  int Socket() const { return socket_; }
 
   // Reads requests and sends answers as far as that is possible without waiting. Handles at most one request, so that
   // other connections get their turn, and returns what the connection waits for next.

@@ -1,7 +1,10 @@
 #include "server/http/HttpServer.h"
 
+#include <poll.h>
+
 #include <boost/asio/defer.hpp>
 #include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/posix/stream_descriptor.hpp>
 #include <boost/asio/ssl/context.hpp>
 #include <boost/asio/steady_timer.hpp>
 #include <csignal>
@@ -53,21 +56,32 @@ class HttpServer::Listener {
 
   void Start(Handler handler) {
     handler_ = std::move(handler);
-    // If a client leaves while the server writes to them, the error is enough, and no signal must end the program.
-    std::signal(SIGPIPE, SIG_IGN);
     Accept();
     Sweep();
+    // If a client leaves while the server writes to them, the error is enough, and no signal must end the program.
+    sigset_t broken, former;
+    sigemptyset(&broken);
+    sigaddset(&broken, SIGPIPE);
+    pthread_sigmask(SIG_BLOCK, &broken, &former);
     for (int i = 0; i < threadCount; ++i) threads_.emplace_back([this] { context_.run(); });
+    pthread_sigmask(SIG_SETMASK, &former, nullptr);
   }
 
  private:
   struct Guest {
-    Guest(tcp::socket from, const Listener& server, bool isFromHere)
-        : socket(std::move(from)),
-          connection(socket.native_handle(), server.tls_ ? server.tls_->native_handle() : nullptr, isFromHere,
-                     server.handler_, server.patience_) {}
-    tcp::socket socket;
+    Guest(int socket, Listener& server, bool isFromHere)
+        : connection(socket, server.tls_ ? server.tls_->native_handle() : nullptr, isFromHere, server.handler_,
+                     server.patience_),
+          watch(server.context_) {}
+    ~Guest() { StopWatching(); }
+    void StopWatching() {
+      if (watch.is_open()) watch.release();
+    }
+
     Connection connection;
+    // Holds the connection's socket only while nobody handles the connection. So what the client sends at other times
+    // wakes no further thread.
+    asio::posix::stream_descriptor watch;
     std::list<Guest>::iterator place;
   };
 
@@ -76,7 +90,7 @@ class HttpServer::Listener {
       if (!error) {
         Admit(std::move(socket));
       } else {  // too many files are open
-        DropLongestIdle(0);
+        DropLongestIdle();
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
       }
       Accept();
@@ -88,30 +102,46 @@ class HttpServer::Listener {
     const bool isFromHere = socket.remote_endpoint(error).address().is_loopback();
     socket.set_option(tcp::no_delay(true), error);
     socket.set_option(tcp::socket::send_buffer_size(mostUnread), error);
-    DropLongestIdle(mostConnections);
+    if (Count() >= mostConnections) DropLongestIdle();
     const std::lock_guard lock(mutex_);
-    const auto place = guests_.emplace(guests_.end(), std::move(socket), *this, isFromHere);
+    const auto place = guests_.emplace(guests_.end(), socket.release(), *this, isFromHere);
     place->place = place;
-    Wait(*place, tcp::socket::wait_read);
+    Wait(*place, Connection::Waits::ForInput);
   }
 
-  void Wait(Guest& guest, tcp::socket::wait_type event) {
-    guest.socket.async_wait(event, [this, &guest](error_code) { GoOn(guest); });
+  std::size_t Count() {
+    const std::lock_guard lock(mutex_);
+    return guests_.size();
+  }
+
+  void Wait(Guest& guest, Connection::Waits waits) {
+    if (waits == Connection::Waits::ForOthers) return asio::defer(context_, [this, &guest] { GoOn(guest); });
+    using Watch = asio::posix::stream_descriptor;
+    guest.watch.assign(guest.connection.Socket());
+    guest.watch.async_wait(waits == Connection::Waits::ForSpace ? Watch::wait_write : Watch::wait_read,
+                           [this, &guest](error_code) { GoOn(guest); });
   }
 
   // Lets a connection read and write until it has to wait again, and removes it when it has ended.
   void GoOn(Guest& guest) {
-    switch (guest.connection.Continue()) {
-      case Connection::Waits::ForInput:
-        return Wait(guest, tcp::socket::wait_read);
-      case Connection::Waits::ForSpace:
-        return Wait(guest, tcp::socket::wait_write);
-      case Connection::Waits::ForOthers:
-        return asio::defer(context_, [this, &guest] { GoOn(guest); });
-      case Connection::Waits::Over:
-        const std::lock_guard lock(mutex_);
-        guests_.erase(guest.place);
+    guest.StopWatching();
+    Connection::Waits waits = guest.connection.Continue();
+    while (waits == Connection::Waits::ForInput && HearsMore(guest.connection.Socket())) {
+      waits = guest.connection.Continue();
     }
+    if (waits != Connection::Waits::Over) return Wait(guest, waits);
+    const std::lock_guard lock(mutex_);
+    guests_.erase(guest.place);
+  }
+
+  // Waits a moment for a client's next request, which often comes as soon as the answer is there. That is faster than
+  // to let another thread wait for it. Half of the threads never do this, so that they are free for other clients.
+  bool HearsMore(int socket) {
+    constexpr int moment = 20;  // in milliseconds
+    pollfd client{socket, POLLIN, 0};
+    const bool isHeard = ++patientThreads_ <= threadCount / 2 && poll(&client, 1, moment) > 0;
+    --patientThreads_;
+    return isHeard;
   }
 
   // Closes the connections whose deadline has passed. They then behave as if the clients had left.
@@ -127,10 +157,8 @@ class HttpServer::Listener {
     sweep_.async_wait([this](error_code) { Sweep(); });
   }
 
-  // Closes the connection that has been idle the longest, if there are at least so many.
-  void DropLongestIdle(std::size_t count) {
+  void DropLongestIdle() {
     const std::lock_guard lock(mutex_);
-    if (guests_.size() < count) return;
     const auto idle = std::ranges::min_element(guests_, {}, [](Guest& guest) { return guest.connection.Deadline(); });
     if (idle != guests_.end()) idle->connection.Shutdown();
   }
@@ -141,6 +169,7 @@ class HttpServer::Listener {
   asio::io_context context_;
   tcp::acceptor door_{context_};
   asio::steady_timer sweep_{context_};
+  std::atomic<int> patientThreads_ = 0;
   std::mutex mutex_;
   std::list<Guest> guests_;
   std::vector<std::thread> threads_;
