@@ -654,10 +654,10 @@ TEST_F(WaitingRoomTest, AFriendWhoHasWatchedIsCalledToTheNextGameIfASeatIsFree) 
     Open("FourPlayerStandardRoom", meta);
     for (const char player : others) Enter(std::string(1, player));
     while (Meta().roomState != RoomState::Started) Pass(1);
-    level = 2;
-    Enter("novice");
-    level = 3;
-    for (const char* const watcher : {"fan", "friend", "late friend"}) Enter(watcher);
+    for (const auto& [watcher, level] : {std::pair("novice", 2), {"fan", 3}, {"friend", 3}, {"late friend", 3}}) {
+      room->Join(watcher, "");
+      Call(watcher, "OnPlayerJoinData", {models::ToString(models::RoomOnlinePlayer{.level = level})});
+    }
     while (Meta().roomState != RoomState::Ended) Pass(1);
     const std::unique_ptr<Room> former = std::exchange(room, nullptr);
     for (const std::string& player : former->Seated()) former->Leave(player, false);
