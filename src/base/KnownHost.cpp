@@ -50,8 +50,8 @@ int Check(X509_STORE_CTX* connection, void*) {
   const bool isKnown = log::Guard("The host's key", [&] {
     if (!std::filesystem::exists(present.file)) return Keep(shown);
     const Certificate kept = Read(present.file);
-    if (!kept) throw Error("Can't read " + present.file.string());
-    present.hasChanged = EVP_PKEY_eq(X509_get0_pubkey(kept.get()), X509_get0_pubkey(shown)) != 1;
+    // If the file is damaged, the player decides as well whether this is the host: nothing else would repair it.
+    present.hasChanged = !kept || EVP_PKEY_eq(X509_get0_pubkey(kept.get()), X509_get0_pubkey(shown)) != 1;
     if (present.hasChanged) throw Error("It isn't the one that is kept in " + present.file.string());
   });
   X509_STORE_CTX_set_error(connection, isKnown ? X509_V_OK : X509_V_ERR_CERT_REJECTED);

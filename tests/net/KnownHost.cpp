@@ -54,6 +54,15 @@ TEST_F(KnownHostTest, IsRecognisedByTheKeyOfTheFirstVisit) {
   EXPECT_FALSE(Connects(ali, "ali.local"));
 }
 
+TEST_F(KnownHostTest, IsAskedAboutIfItsFileIsDamaged) {
+  EXPECT_TRUE(Connects(ali, "ali.local"));
+  std::filesystem::resize_file(KnownHost::Certificate(), 100);
+  EXPECT_FALSE(Connects(ali, "ali.local"));
+  EXPECT_TRUE(KnownHost::HasChanged()) << "otherwise the player could never go back there";
+  KnownHost::Forget();
+  EXPECT_TRUE(Connects(ali, "ali.local"));
+}
+
 TEST_F(KnownHostTest, VouchesForNobodyElse) {
   constexpr auto secure = ConnectionProtocol::TcpSecure;
   EXPECT_TRUE(Connects(ali, "ali.local"));
