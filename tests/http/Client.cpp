@@ -1,13 +1,31 @@
 #include "http/Client.h"
 
+#include <dlfcn.h>
 #include <gmock/gmock.h>
+#include <openssl/pem.h>
+#include <openssl/x509.h>
 
 #include <optional>
 
 #include "ScriptedServer.h"
 #include "base/Encoding.h"
+#include "base/KnownHost.h"
 #include "base/Log.h"
+#include "base/Random.h"
+#include "server/http/HttpServer.h"
 #include "tests/ComputerSleep.h"
+
+namespace {
+
+std::vector<std::string> authorities;  // the files of those whom this machine trusts, as the test pretends
+
+}  // namespace
+
+// Replaces the function by which curl reads the system's authorities, so that the test can decide on them.
+extern "C" int X509_STORE_load_file(X509_STORE* store, const char*) {
+  static const auto load = reinterpret_cast<decltype(&X509_STORE_load_file)>(dlsym(RTLD_NEXT, "X509_STORE_load_file"));
+  return std::ranges::all_of(authorities, [&](const std::string& file) { return load(store, file.c_str()) == 1; });
+}
 
 namespace veloria::http {
 namespace {
@@ -204,6 +222,44 @@ TEST_F(HttpClient, NobodyIsCalledAfterTheEnd) {
   EXPECT_LT(std::chrono::steady_clock::now() - start, 500ms);
   queue.Drain();
   EXPECT_EQ(calls, 0);
+}
+
+// Makes a certificate that has expired a minute ago.
+net::Certificate ExpiredCertificate(const std::string& folder) {
+  const net::Certificate own = net::OwnCertificate(folder);
+  const auto open = [](const std::string& path, const char* mode) {
+    return std::unique_ptr<std::FILE, decltype(&std::fclose)>(std::fopen(path.c_str(), mode), std::fclose);
+  };
+  const std::unique_ptr<X509, decltype(&X509_free)> certificate(
+      PEM_read_X509(open(own.file, "r").get(), nullptr, nullptr, nullptr), X509_free);
+  const std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> key(
+      PEM_read_PrivateKey(open(own.keyFile, "r").get(), nullptr, nullptr, nullptr), EVP_PKEY_free);
+  X509_gmtime_adj(X509_getm_notAfter(certificate.get()), -60);
+  X509_sign(certificate.get(), key.get(), EVP_sha256());
+  PEM_write_X509(open(own.file, "w").get(), certificate.get());
+  return own;
+}
+
+TEST_F(HttpClient, AnAuthorityHasToVouchForEverybodyButTheKnownHost) {
+  const std::string folder = testing::TempDir() + "veloria-authorities-" + NewRandomId();
+  const net::Certificate valid = net::OwnCertificate(folder + "/valid");
+  const net::Certificate expired = ExpiredCertificate(folder + "/expired");
+  KnownHost::Visit("https://ali.local:8640/config", folder);
+  const auto ask = [&](const net::Certificate& shown, const std::string& host) {
+    server::HttpServer server(host, 0, shown);
+    server.Start([](auto&) { return server::HttpResponse{.body = "ok"}; });
+    client = std::make_unique<Client>(queue);  // reads the authorities anew
+    const Reply reply = Exchange({.url = "https://" + host + ":" + std::to_string(server.Port())});
+    EXPECT_EQ(reply.error, reply.body == "ok" ? ErrorType::None : ErrorType::TlsFailure);
+    return reply.body + reply.message;
+  };
+  authorities = {valid.file};
+  EXPECT_EQ(ask(valid, "127.0.0.1"), "ok");
+  EXPECT_THAT(ask(valid, "127.0.0.2"), testing::HasSubstr("name")) << "the certificate is for another address";
+  EXPECT_THAT(ask(net::OwnCertificate(folder + "/stranger"), "127.0.0.1"), testing::HasSubstr("certificate"));
+  authorities = {expired.file};
+  EXPECT_THAT(ask(expired, "127.0.0.1"), testing::HasSubstr("expired"));
+  KnownHost::Visit("", folder);
 }
 
 }  // namespace
