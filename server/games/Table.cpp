@@ -87,7 +87,7 @@ void Table::Correct(const MapTerms& terms) {
   // At a table of their own, friends can agree on who wins, and then guess right from another device. So there are no
   // guesses where these would bring much.
   constexpr int dearestWithGuesses = 50;
-  const bool isDearOwnTable = terms.leastFee > 0 && meta.roomFee > dearestWithGuesses;
+  const bool isDearOwnTable = isOwn && meta.roomFee > dearestWithGuesses;
   meta.lastPredictRound = isDearOwnTable ? 0 : std::min(meta.lastPredictRound, terms.lastRound);
   meta.predictionFactor = std::max(std::min(meta.predictionFactor, terms.factor), 0);
   meta.predictAmount = isDearOwnTable ? 0 : std::min(meta.predictAmount, terms.tickets);

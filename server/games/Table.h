@@ -32,12 +32,12 @@ class Table : public Rules {
   bool CheckEntry(const std::string& player) override;
   bool KeepsPlaceFor(const std::string& player) const override {
     return meta.roomState == models::RoomState::Waiting && !IsRemoved(player) && waitingRoom_.BelongsHere(player) &&
-           waitingRoom_.HasPlaceFor(player);
+           MaySit(player);
   }
   std::size_t Places() const override {
     return meta.roomState == models::RoomState::Waiting ? waitingRoom_.Places() : 0;
   }
-  bool IsFull() const override { return Places() == 0; }
+  bool IsFullFor(const std::string& player) const override { return Places() == 0 || !MaySit(player); }
   bool HasBegun() const override { return meta.roomState != models::RoomState::Waiting; }
   bool TakesSpectators() const override { return meta.roomState == models::RoomState::Started && meta.haveVisitor; }
   bool IsPlaying(const std::string& player) const override { return SeatOf(player) >= 0; }

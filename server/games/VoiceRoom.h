@@ -33,9 +33,9 @@ class VoiceRoom : public Rules {
   void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) override;
   // In a talk room nobody keeps others waiting, so the server passes on no complaints that somebody is too slow.
   bool PassesOn(const std::string&, const std::string&, std::string_view) const override { return false; }
-  // Hides what was said in the room from people who see the room in a list.
   // Only those whom the others see in the room, and moderators, read what is written there.
   bool MayRead(const std::string& player) const override { return IsMember(player) || services_.isModerator(player); }
+  // Hides what was said in the room from people who see the room in a list.
   Properties ShowOutside(const Properties& changes) const override;
   Properties ShowTo(const std::string& reader) const override;
   std::map<std::string, VoiceRights> Voices() const override;

@@ -55,7 +55,9 @@ class Room {
   // Whether the game keeps a place for this player, whom somebody in the room has invited.
   bool KeepsPlaceFor(const std::string& player) const { return !IsClosed() && rules_->KeepsPlaceFor(player); }
   // Whether a player who looks for a seat can't get one here now.
-  bool IsFullFor(const std::string& player) const { return IsClosed() || rules_->IsFull() || !TakesNow(player); }
+  bool IsFullFor(const std::string& player) const {
+    return IsClosed() || rules_->IsFullFor(player) || !TakesNow(player);
+  }
   bool TakesSpectators() const { return rules_->TakesSpectators(); }
   // Whether the room still has a place for this player, whom a member has invited.
   bool Awaits(const std::string& player) const;

@@ -41,8 +41,9 @@ class Rules {
   virtual bool KeepsPlaceFor(const std::string& player) const { return false; }
   // For how many more players the game waits.
   virtual std::size_t Places() const { return 0; }
-  // Whether players who look for a seat can't get one here any more.
-  virtual bool IsFull() const { return false; }
+  // Whether a player who looks for a seat can't get one here now. A game that finds a room and is then refused searches
+  // again, so it must not find the same room for ever.
+  virtual bool IsFullFor(const std::string& player) const { return false; }
   // Whether this player has a place in the running game, to which they may come back at any time.
   virtual bool IsPlaying(const std::string& player) const { return false; }
   // Whether this member may read everything in the room's records. Others get the versions for players outside.

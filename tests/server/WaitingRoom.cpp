@@ -174,6 +174,8 @@ TEST_F(WaitingRoomTest, AResidentOfTheClanComesToWhoeverWaitsForItsMembers) {
   Pass(50);
   EXPECT_TRUE(IsQuiet()) << "nothing has changed";
   EXPECT_EQ(Refusal("stranger"), RoomRefusal::RoomIsNotOpen);
+  EXPECT_TRUE(room->IsFullFor("stranger")) << "a search would lead here again and again";
+  EXPECT_FALSE(room->IsFullFor("b"));
   Enter("b");
   EXPECT_LT(secondsUntilStart(), 2);
   EXPECT_EQ(People(), "ab") << "a person who comes before gets the seat";
