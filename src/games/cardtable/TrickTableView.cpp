@@ -100,6 +100,12 @@ void TrickTableView::ClearTricks() {
 
 // --- The player's turn ---
 
+void TrickTableView::PassTurn(std::optional<int> seat) {
+  TeamTableView::PassTurn(seat);
+  // The last card plays itself, so nobody is asked to tap it.
+  if (Hand().Cards().size() == 1) yourTurn->SetActive(false);
+}
+
 void TrickTableView::AskForCard(const rules::Cards& hand, const rules::Trick& trick) {
   if (const std::vector<Card*> cards = Hand().Cards(); hand.size() == 1 && cards.size() == 1) {
     cards.front()->isSelect = true;

@@ -41,6 +41,7 @@ class TrickTableView : public TeamTableView {
   static void Describe(Type& type);
 
  protected:
+  void PassTurn(std::optional<int> seat) override;
   std::vector<Card*> TrickCards() const;
   // Strong cards are heard to land harder than others.
   std::span<const Sound> LandingSounds(Blow blow) const override;

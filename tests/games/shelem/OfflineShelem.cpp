@@ -1,4 +1,6 @@
+#include "games/cardtable/Card.h"
 #include "games/shelem/OfflineShelemHelper.h"
+#include "games/shelem/ShelemTableView.h"
 #include "maps/MapCatalogue.h"
 #include "rules/shelem/ComputerPlayer.h"
 #include "tests/MainScene.h"
@@ -35,7 +37,16 @@ TEST_F(MainScene, TheLastCardOfAHandPlaysItself) {
     world.Step(0.05);
   }
   ASSERT_EQ(hand.size(), 1u);
-  Run(5);  // time for the others' cards, too
+  const ShelemTableView& view = Ui().table->Get<ShelemTableView>();
+  bool isRaised = false;
+  for (int i = 0; i < 100; ++i) {  // time for the others' cards, too
+    world.Step(0.05);
+    const std::vector<Card*> cards = view.Hand().Cards();
+    if (cards.size() != 1 || !cards.front()->isSelect) continue;
+    isRaised = true;
+    EXPECT_FALSE(view.yourTurn->IsActive()) << "there is nothing to tap";
+  }
+  EXPECT_TRUE(isRaised);
   EXPECT_NE(hand.size(), 1u);
 }
 
