@@ -92,9 +92,9 @@ void MenuSign::PlaceParts() {
   gateway_->SetLocalScale(1.23f);
   gateway_->SetLocalPosition({77 * side, 0});
   title_->fontSize = 26;
-  title_->GetObject().SetSize({goal_.width / 2 - free / 2, title_->GetObject().Size().y});
-  title_->GetObject().SetLocalPosition({-79 * side, hasState ? 22.0f : 0.0f});
-  stateArea_->SetLocalPosition({-79 * side, -25});
+  title_->GetObject().SetSize({goal_.width / 2 - free, title_->GetObject().Size().y});
+  title_->GetObject().SetLocalPosition({-82 * side, hasState ? 22.0f : 0.0f});
+  stateArea_->SetLocalPosition({-82 * side, -25});
 }
 
 }  // namespace veloria
