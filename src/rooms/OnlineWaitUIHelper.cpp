@@ -74,7 +74,8 @@ void OnlineWaitUIHelper::SetWaitingRoomData(const OnlineGameModeInfo& map) {
   // Shows the map's name in two lines if it is too long to be read in one.
   Text& name = waitingRoomName->GetObject().Get<Text>();
   name.wraps = name.PreferredWidth() * name.smallestSize > name.GetObject().Size().x * name.fontSize;
-  waitingRoomCondition->Set(GoalOf(map.Game()));
+  const Words goal = GoalOf(map.Game());
+  waitingRoomCondition->Set({.fa = goal.fa + ":", .en = goal.en + ":"});
   winNumber->text = std::to_string(map.winCondition);
   UIManager::instance->SetMapBackground(map.background, map.color);
 }
