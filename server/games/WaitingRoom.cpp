@@ -139,6 +139,11 @@ void WaitingRoom::CallCompany() {
   std::set<std::string> missing;
   for (const std::string& player : Bringers()) missing.merge(services_.companions->ComingTo(player, room_.Map()));
   std::erase_if(missing, [this](const auto& player) { return invitations_.contains(player) || !HasPlaceFor(player); });
+  // Whoever has closed their game by accident comes to the menu when they open it again, and nothing else there tells
+  // that their friends wait.
+  for (const auto& [player, absence] : missing_) {
+    if (!absence.returnedAt) missing.insert(player);
+  }
   friendCalls_.Call(here_, missing);
 }
 

@@ -695,6 +695,19 @@ TEST_F(WaitingRoomTest, AMissingFriendIsCalledToAFreeSeatBySomebodyWhoMayCallThe
   }
 }
 
+TEST_F(WaitingRoomTest, AFriendWhoHasClosedTheirGameIsCalledBack) {
+  std::string called;
+  services.mayCall = [](auto&, auto& friendId) { return friendId == "b"; };
+  services.callFriend = [&](auto& host, auto& friendId, auto&, auto&) { called += host + " calls " + friendId + "."; };
+  Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 1});
+  for (const char* const player : {"b", "stranger"}) Enter(player);
+  Pass(4);
+  EXPECT_EQ(called, "");
+  for (const char* const player : {"b", "stranger"}) room->OnLinkLost(player);
+  Pass(4);
+  EXPECT_EQ(called, "a calls b.");
+}
+
 TEST_F(WaitingRoomTest, AStrangersCallTiesOnlyWhoeverFollowsIt) {
   models::RoomMetaData meta{.haveAi = true, .playersCount = 4, .roomCondition = 1};
   bool isSeeking = false, isBlocked = false;

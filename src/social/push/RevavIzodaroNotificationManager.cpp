@@ -305,6 +305,11 @@ void RevavIzodaroNotificationManager::TellThatGameHasBegun() {
   isShownCallLate_ = true;
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(shownCall_.map);
   if (map && map->isCustom) return;  // there the friend begins the game, and may go on waiting
+  // Voice rooms and clans' tables go on waiting, too, and an invitation to a game that can't be watched tells that the
+  // friend has called.
+  const bool canBeWatched =
+      map && map->haveVisitor && map->mapType != models::MapType::ZoruZada && map->mapType != models::MapType::ClanWars;
+  if (shownCall_.is_next_game.empty() && !canBeWatched) return;
   if (!map || !map->haveVisitor) return NotifPanel::instance->Withdraw();
   NotifPanel::instance->Reword({.fa = "ما بازی را شروع کرده‌ایم. بیا تماشا کن!",
                                 .en = "We are already playing. Come and watch!"},
@@ -314,13 +319,14 @@ void RevavIzodaroNotificationManager::TellThatGameHasBegun() {
 }
 
 void RevavIzodaroNotificationManager::Update() {
-  // The player may have found the way to the friend's table without the invitation, or the friends' next game may have
-  // begun without the player. Nobody tells when that game ends.
-  constexpr double nextGameWaits = 45, nextGameLasts = 180;
-  const double age = shownCall_.is_next_game.empty() ? 0 : Time::Now() - shownCallAt_;
-  if (NotifPanel::IsInvitation() && (age >= nextGameLasts || IsToPresentTable(shownCall_))) {
+  // The player may have found the way to the friend's table without the invitation, or the friend's game may have begun
+  // without the player. Nobody tells when that game ends.
+  constexpr double gameWaits = 45, nextGameLasts = 180;
+  const double age = Time::Now() - shownCallAt_;
+  const bool isOver = !shownCall_.is_next_game.empty() && age >= nextGameLasts;
+  if (NotifPanel::IsInvitation() && (isOver || IsToPresentTable(shownCall_))) {
     NotifPanel::instance->Withdraw();
-  } else if (NotifPanel::IsInvitation() && age >= nextGameWaits && !isShownCallLate_) {
+  } else if (NotifPanel::IsInvitation() && age >= gameWaits && !isShownCallLate_) {
     TellThatGameHasBegun();
   }
   // How many seconds a friend's invitation waits while the player is looking at the result of a game. Then it is
