@@ -456,7 +456,7 @@ void WaitingRoom::Postpone() {
     return PostponeBy(Seconds(random_.Range(1.0f, 2.0f)));
   }
   const auto waitsLong = [](const auto& entry) { return Clock::now() >= entry.second + strangersAreAwaited; };
-  if (IsOpen() && std::ranges::any_of(here_, waitsLong)) return PostponeBy(std::chrono::seconds(1));
+  if (IsOpen() && !HasFriends() && std::ranges::any_of(here_, waitsLong)) return PostponeBy(std::chrono::seconds(1));
   PostponeBy(std::chrono::seconds(IsOpen() || HasFriends() ? 5 : 10));
 }
 

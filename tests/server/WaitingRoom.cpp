@@ -695,6 +695,15 @@ TEST_F(WaitingRoomTest, AMissingFriendIsCalledToAFreeSeatBySomebodyWhoMayCallThe
   }
 }
 
+TEST_F(WaitingRoomTest, AFriendWhoComesLateLeavesTimeToInviteAnother) {
+  Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 1});
+  room->Await("a", "friend", true);
+  Pass(18);
+  Enter("friend");
+  Pass(4);
+  EXPECT_THAT(People(), testing::Not(testing::HasSubstr("*")));
+}
+
 TEST_F(WaitingRoomTest, AFriendWhoHasClosedTheirGameIsCalledBack) {
   std::string called;
   services.mayCall = [](auto&, auto& friendId) { return friendId == "b"; };
