@@ -157,18 +157,16 @@ Vec2 ScriptedPlayer::ReachablePoint(Object& object) const {
 
 void ScriptedPlayer::Tap(const std::string& path, double seconds) {
   RunUntil(seconds, [&] { return IsShown(path); });
-  Run(frame);  // in its first frame, a page isn't ready yet: its buttons may still turn grey
+  // Nobody taps a button that is still grey, such as the cinema's before its films are known.
+  RunUntil(seconds, [&] {
+    const Button* const button = Find(path).FindAbove<Button>();
+    return !button || button->interactable;
+  });
   // If the object has only just appeared or moved, waits a moment before tapping it, as a person would do.
   constexpr double longest = 3;
   RunUntil(longest, [&] { return !Input::Get().HasJustShifted(Find(path)); });
   ScrollTo(Find(path));
-  // Nobody taps a button that is still grey, such as the cinema's before its films are known, or one that a sign for
-  // loading still covers.
-  RunUntil(seconds, [&] {
-    const std::optional<Vec2> point = FirstReachable(path);
-    const Button* const button = Find(path).FindAbove<Button>();
-    return point && (!button || button->interactable) && !Input::Get().IsLeftOver(*point);
-  });
+  RunUntil(longest, [&] { return !Input::Get().IsLeftOver(ReachablePoint(Find(path))); });
   const double before = Time::SinceStart();
   Touch(ReachablePoint(Find(path)));
   // A button that has moved away below the finger wasn't tapped. A person then taps again.
