@@ -546,9 +546,9 @@ TEST_F(FriendsManagerTest, WhoeverMissesACallToTheNextGameHasntSaidNo) {
   Ui().waitPage = Ui().mainMenu;
   EXPECT_FALSE(isShownFor(21)) << "the player is still on the way from the last game";
   Ui().waitPage = {};
-  EXPECT_TRUE(isShownFor(40));
-  Run(6);
-  EXPECT_FALSE(NotifPanel::IsInvitation()) << "the game has begun without the player";
+  EXPECT_TRUE(isShownFor(46)) << "the game has begun, and the player may watch it";
+  Run(135);
+  EXPECT_FALSE(NotifPanel::IsInvitation()) << "by now the game may have ended";
   EXPECT_EQ(Count("sara"), 0);
 }
 
