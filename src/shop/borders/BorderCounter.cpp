@@ -10,6 +10,7 @@
 #include "economy/Trades.h"
 #include "economy/VerificationManager.h"
 #include "economy/VipManager.h"
+#include "progression/ExpManager.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "services/backend/Social.h"
 #include "shop/ShopManager.h"
