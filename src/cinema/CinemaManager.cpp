@@ -46,6 +46,7 @@ void CinemaManager::Describe(Type& type) {
 }
 
 void CinemaManager::Awake() {
+  OpenDoors(false);
   // Films have different versions for each language, so the cinema's content is loaded again when the player changes
   // the language.
   LanguageManager::Uploaded().Add(*this, [this] {
