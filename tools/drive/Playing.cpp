@@ -154,6 +154,8 @@ void Playing::Do(const std::string& line) {
     Vec2 way;
     numbers >> way.x >> way.y;
     player_.Drag(first, way);
+  } else if (command == "seek") {
+    player_.Seek(first, rest);
   } else if (command == "type") {
     player_.Type(first, rest);
   } else if (command == "key") {

@@ -158,20 +158,23 @@ Vec2 ScriptedPlayer::ReachablePoint(Object& object) const {
 void ScriptedPlayer::Tap(const std::string& path, double seconds) {
   RunUntil(seconds, [&] { return IsShown(path); });
   // Nobody taps a button that is still grey, such as the cinema's before its films are known.
-  RunUntil(seconds, [&] {
+  const auto isGrey = [&] {
     const Button* const button = Find(path).FindAbove<Button>();
-    return !button || button->interactable;
-  });
+    return button && !button->interactable;
+  };
+  RunUntil(seconds, [&] { return !isGrey(); });
   // If the object has only just appeared or moved, waits a moment before tapping it, as a person would do.
   constexpr double longest = 3;
   RunUntil(longest, [&] { return !Input::Get().HasJustShifted(Find(path)); });
   ScrollTo(Find(path));
   RunUntil(longest, [&] { return !Input::Get().IsLeftOver(ReachablePoint(Find(path))); });
   const double before = Time::SinceStart();
+  const bool wasGrey = isGrey();
   Touch(ReachablePoint(Find(path)));
-  // A button that has moved away below the finger wasn't tapped. A person then taps again.
-  const bool hasMoved = Input::Get().LastTap() < before && IsShown(path) && Input::Get().HasJustShifted(Find(path));
-  if (hasMoved) Tap(path, seconds);
+  // A button that has moved away or turned grey below the finger wasn't tapped. A person then taps again.
+  const bool isLost = Input::Get().LastTap() < before && IsShown(path) &&
+                      (Input::Get().HasJustShifted(Find(path)) || (!wasGrey && isGrey()));
+  if (isLost) Tap(path, seconds);
 }
 
 // If the object lies beyond the edge of a list, scrolls the list until it is visible.
@@ -254,6 +257,17 @@ void ScriptedPlayer::DragFrom(Vec2 start, Vec2 way, double rest) {
   Run(rest);
   game_.GetWindow().Tell({RawInput::Kind::PointerUp, start + way});
   Run(frame);
+}
+
+void ScriptedPlayer::Seek(const std::string& list, const std::string& path) {
+  constexpr float wholeList = 3000, aFewRows = 300;
+  constexpr int mostDrags = 30;
+  Drag(list, {0, -wholeList});
+  Run(0.5);
+  for (int i = 0; i < mostDrags && !IsShown(path); ++i) {
+    Drag(list, {0, aFewRows});
+    Run(0.5);
+  }
 }
 
 void ScriptedPlayer::Type(const std::string& path, const std::string& text) {

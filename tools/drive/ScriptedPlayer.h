@@ -46,6 +46,8 @@ class ScriptedPlayer {
   // Lifts the simulated finger if `PlayAlong`, which taps buttons from time to time, has left it on the screen.
   void Release();
   void Drag(const std::string& path, Vec2 way);
+  // Scrolls a list from its beginning until an object in it is shown.
+  void Seek(const std::string& list, const std::string& path);
   void Type(const std::string& path, const std::string& text);
   void Press(const std::string& key);
   // Repeats the last tap or key press so many times, as an impatient player would do, even if the screen has changed.

@@ -38,6 +38,7 @@ constexpr const char* help =
     "  touch X Y                 (a pixel of a shot)\n"
     "  type PATH TEXT            taps it, and types\n"
     "  drag PATH DX DY           (canvas units, y upward)\n"
+    "  seek LIST PATH            scrolls a list from its beginning until the path is shown\n"
     "  type-code PATH            types the code that the services last sent by text message\n"
     "  key NAME                  Escape, Return ...\n"
     "  again TIMES PAUSE         the last touch or key so often again, at once and whatever has changed; `tap` and\n"
