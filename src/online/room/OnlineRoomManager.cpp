@@ -1,7 +1,9 @@
 #include "online/room/OnlineRoomManager.h"
 
 #include "base/Words.h"
+#include "economy/Economy.h"
 #include "engine/platform/Preferences.h"
+#include "maps/MapCatalogue.h"
 #include "maps/MapInfo.h"
 #include "online/core/DebugUtil.h"
 #include "online/core/RejoinRecord.h"
@@ -18,6 +20,7 @@ constexpr const char* managerName = "OnlineRoomManager";
 constexpr std::chrono::seconds hiccup{10};
 const Words tooLate{.fa = "بازی شروع شده است و شما تماشا می‌کنید",
                     .en = "The game has begun, you are watching"};
+const Words notBegun{.fa = "این بازی هنوز شروع نشده است", .en = "This game hasn't begun yet"};
 const Words idle{.fa = "به دلیل عدم فعالیت، بازی شما قطع شد", .en = "You were removed from the game for inactivity"};
 
 }  // namespace
@@ -39,7 +42,11 @@ void OnlineRoomManager::OnJoinedRoom(const RoomMoment& moment) {
     }
     if (core_.onlyWatches && room.meta.roomState < RoomState::Preparing) {
       KickPlayerOut({});
-      return core_.screens.ShowRefusal(lowLevel);
+      // People come only to watch if their level is too low to play, or if they were told that the game has begun.
+      const std::string* const mode = now.records.TextOf("game_mode");
+      const OnlineMapRecord map = mode ? MapCatalogue::FindOnlineMap(*mode) : nullptr;
+      const bool mayPlay = map && Economy::Level() >= map->lvlNeed;
+      return core_.screens.ShowRefusal(mayPlay ? notBegun : lowLevel);
     }
     const bool isNew = !room.FindPlayer(now.localPlayerId);
     const bool comesToPlay = isNew && !core_.onlyWatches;
