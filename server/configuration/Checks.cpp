@@ -79,11 +79,10 @@ void CheckStartup(const Json& table) {
 }
 
 void CheckApplication(const Json& application) {
-  ExpectAll(application,
-            {{"product_id", Kind::Text}, {"version", Kind::Text}, {"active", Kind::Flag}, {"force", Kind::Flag}});
+  ExpectAll(application, {{"product_id", Kind::Text}, {"active", Kind::Flag}, {"force", Kind::Flag}});
   const Json& data = application["data"];
-  if (data["active_version"].Size() == 0) throw Error("\"active_version\" must list the versions that may play");
-  ExpectAll(data, {{"optional_change", Kind::Flag},
+  ExpectAll(data, {{"active_version", Kind::List},
+                   {"optional_change", Kind::Flag},
                    {"force_video", Kind::Integer},
                    {"online_active", Kind::Integer},
                    {"table_donations", Kind::List},

@@ -9,6 +9,7 @@
 #include "base/Folded.h"
 #include "base/ProgramFolder.h"
 #include "base/Unicode.h"
+#include "base/Version.h"
 #include "server/configuration/Checks.h"
 #include "server/configuration/Expected.h"
 #include "server/configuration/Records.h"
@@ -128,6 +129,12 @@ void CheckJar(const std::filesystem::path& folder) {
 Json ToApplication(Json application) {
   application.Set("data", WithNumericSwitches(application["data"]));
   CheckApplication(application);
+  // The file lists the earlier versions that may still play. The newest one stands last.
+  Json::List versions = application["data"]["active_version"].Entries();
+  std::erase(versions, Json(gameVersion));
+  versions.push_back(gameVersion);
+  application.FindOrAdd("data").Set("active_version", std::move(versions));
+  application.Set("version", gameVersion);
   return application;
 }
 

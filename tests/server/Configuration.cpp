@@ -6,6 +6,7 @@
 #include <set>
 
 #include "base/Error.h"
+#include "base/Version.h"
 #include "server/clans/Wars.h"
 #include "server/configuration/Steps.h"
 #include "server/configuration/Things.h"
@@ -26,7 +27,6 @@ const Json* Named(const Json& list, const std::string& key, const std::string& n
 TEST(Configuration, RecordsArriveAsTheGameReadsThem) {
   const Json sent = Configuration().Application(1797966336);
   EXPECT_EQ(sent["server_time"], Json("12/22/2026 19:05:36"));
-  EXPECT_TRUE(Json::Parse(sent["data"].As<std::string>())["active_version"].IsList());
 
   const Json records = Json::Parse(sent["game_data"].As<std::string>());
   const Json* maps = Named(records, "name", "offline_maps_data");
@@ -334,6 +334,15 @@ TEST(Configuration, WhatAnOperatorMayChangePasses) {
   }
   const Spoiled untranslated("cities.json", "\"text_en\"", "\"former\"");
   EXPECT_NO_THROW(Configuration(untranslated.folder, true));
+}
+
+TEST(Configuration, ANewVersionMayPlayBesideTheListedOnes) {
+  const Spoiled changed("application.json", "\"active_version\": [", "\"active_version\": [\"0.9\",");
+  const Json sent = Configuration(changed.folder).Application(november);
+  EXPECT_EQ(sent["version"], Json(gameVersion));
+  const Json::List versions = Json::Parse(sent["data"].As<std::string>())["active_version"].Entries();
+  EXPECT_EQ(versions.front(), Json("0.9"));
+  EXPECT_EQ(versions.back(), Json(gameVersion));
 }
 
 TEST(Configuration, SettingsAreSentAsTheGameObeysThem) {

@@ -1,4 +1,5 @@
 #include "Fixture.h"
+#include "base/Version.h"
 #include "engine/platform/Files.h"
 #include "services/backend/SwitchKey.h"
 
@@ -24,6 +25,7 @@ TEST_F(RequestsTest, EveryOperationSendsItsMethodPathAndFields) {
   VelorServices::Setting().offlineUrl = "http://127.0.0.1:1/";
   Credentials::Set("jwt_token", "secret");
   const std::string device = Application::DeviceId();
+  const std::string opening = std::string(R"(POST /register/ {"version":")") + gameVersion + R"(","device_id":")";
   using S = Social;
   using On = Post::Callback;
   struct Case {
@@ -31,9 +33,8 @@ TEST_F(RequestsTest, EveryOperationSendsItsMethodPathAndFields) {
     std::string expected;
   };
   const std::vector<Case> cases = {
-      {[](On on) { S::Register("", on); },
-       R"(POST /register/ {"version":"3.5.0","device_id":")" + device + R"(-VELORIA"})"},
-      {[](On on) { S::Register("test", on); }, R"(POST /register/ {"version":"3.5.0","device_id":"test"})"},
+      {[](On on) { S::Register("", on); }, opening + device + R"(-VELORIA"})"},
+      {[](On on) { S::Register("test", on); }, opening + R"(test"})"},
       {[](On on) { S::Login(on); }, "PUT /login/ {}"},
       {[](On on) { S::DeleteAccount(on); }, "DELETE /delete_account/"},
       {[](On on) { S::UpdateProfile(on, {}, {{"data", "{\"a\":1}"}}); }, R"(PUT /profile/ {"data":"{\"a\":1}"})"},
@@ -200,7 +201,7 @@ TEST_F(RequestsTest, RequestsCarryTheGamesTokenOrThePlayers) {
   EXPECT_EQ(seen[0].Header("x-access-token"), "product");
   EXPECT_EQ(seen[1].Header("x-access-token"), "player");
   EXPECT_THAT(seen[2].head, testing::Not(testing::HasSubstr("x-access-token")));
-  EXPECT_EQ(seen[2].Header("user-agent"), "Version-3.5.0");
+  EXPECT_EQ(seen[2].Header("user-agent"), std::string("Version-") + gameVersion);
 }
 
 TEST_F(RequestsTest, EveryReplyBecomesOneRespond) {

@@ -18,6 +18,7 @@
 #include "base/Log.h"
 #include "base/ProgramFolder.h"
 #include "base/Random.h"
+#include "base/Version.h"
 #include "base/WebAddress.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Preferences.h"
@@ -140,6 +141,8 @@ std::string Application::Clipboard() {
   SDL_free(text);
   return copy;
 }
+
+const char* Application::Version() { return gameVersion; }
 
 bool Application::IsReachable() { return Running().isReachable && HasWay(Running().options.servicesAddress); }
 void Application::SetReachable(bool isReachable) { Running().isReachable = isReachable; }

@@ -27,7 +27,7 @@ class Application {
   // Sets the server's address for a game that learns it only after its start.
   static void SetServicesAddress(const std::string& address);
 
-  static const char* Version() { return "3.5.0"; }
+  static const char* Version();
   static const char* PackageId() { return "com.veloria.qvl"; }
   // The name of the app store for which this build of the game is made. Everything that differs between stores depends
   // on this name.
