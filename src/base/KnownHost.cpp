@@ -7,6 +7,7 @@
 #include <memory>
 #include <mutex>
 
+#include "base/Encoding.h"
 #include "base/Error.h"
 #include "base/Log.h"
 #include "base/WebAddress.h"
@@ -21,6 +22,7 @@ struct Present {
   std::string host;            // empty while the player plays at home
   std::filesystem::path file;  // where the host's certificate is kept; empty if an authority has to vouch for the host
   bool hasChanged = false;
+  bool isDiskFull = false;
 };
 
 std::mutex mutex;  // protects the present host, and the file with its certificate
@@ -48,7 +50,12 @@ int Check(X509_STORE_CTX* connection, void*) {
   const std::lock_guard lock(mutex);
   X509* const shown = X509_STORE_CTX_get0_cert(connection);
   const bool isKnown = log::Guard("The host's key", [&] {
-    if (!std::filesystem::exists(present.file)) return Keep(shown);
+    present.isDiskFull = !std::filesystem::exists(present.file);
+    if (present.isDiskFull) {
+      Keep(shown);
+      present.isDiskFull = false;
+      return;
+    }
     const Certificate kept = Read(present.file);
     // If the file is damaged, the player decides as well whether this is the host: nothing else would repair it.
     present.hasChanged = !kept || EVP_PKEY_eq(X509_get0_pubkey(kept.get()), X509_get0_pubkey(shown)) != 1;
@@ -94,9 +101,23 @@ std::string KnownHost::Certificate() {
   return std::filesystem::exists(present.file) ? present.file : "";
 }
 
+std::string KnownHost::Identity() {
+  const std::lock_guard lock(mutex);
+  const veloria::Certificate kept = Read(present.file);
+  unsigned char digest[EVP_MAX_MD_SIZE];
+  unsigned int size = 0;
+  if (!kept || X509_pubkey_digest(kept.get(), EVP_sha256(), digest, &size) != 1) return present.host;
+  return EncodeBase64({reinterpret_cast<const char*>(digest), size});
+}
+
 bool KnownHost::HasChanged() {
   const std::lock_guard lock(mutex);
   return present.hasChanged;
+}
+
+bool KnownHost::IsDiskFull() {
+  const std::lock_guard lock(mutex);
+  return present.isDiskFull;
 }
 
 void KnownHost::Forget() {

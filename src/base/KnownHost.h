@@ -31,8 +31,13 @@ class KnownHost {
   // The file with the host's certificate; empty if an authority vouches for the host, or there was no visit yet.
   static std::string Certificate();
 
+  // What tells this host from all others: the key that is kept for it, or else its name. Empty at home.
+  static std::string Identity();
+
   // Whether somebody with another key has answered at the host's address.
   static bool HasChanged();
+  // Whether the host's key can't be written at the first visit, so that this host isn't trusted yet.
+  static bool IsDiskFull();
   // Forgets the host's key. The next visit counts as the first one.
   static void Forget();
 };

@@ -113,8 +113,12 @@ bool Startup::MissesHost(const RemoteConfig& config) {
       .en = "The host has an older version of Veloria. Ask them to update it, so that you can play together."};
   const Words unproved{.fa = "میزبان " + host + " گواهی معتبری ندارد، پس شاید کس دیگری باشد.",
                        .en = "The host " + host + " has no valid certificate, so it may be somebody else."};
+  const Words full{
+      .fa = "بازی نمی‌تواند میزبان را به خاطر بسپارد. حافظه پر است؟",
+      .en = "The game can't remember the host. Is the disk full?"};
   const bool isSilent = config.Error != http::ErrorType::TlsFailure;
   popup->Show(isSilent                  ? silent
+              : KnownHost::IsDiskFull() ? full
               : KnownHost::HasKey(host) ? old
                                         : unproved,
               Form::Question,

@@ -63,6 +63,16 @@ TEST_F(KnownHostTest, IsAskedAboutIfItsFileIsDamaged) {
   EXPECT_TRUE(Connects(ali, "ali.local"));
 }
 
+TEST_F(KnownHostTest, IsTrustedOnlyIfItCanBeRecognisedLater) {
+  const std::string draft = folder + "/ali.local_8640.pem.new";
+  std::filesystem::create_directory(draft);  // so writing the key fails, as on a full disk
+  EXPECT_FALSE(Connects(ali, "ali.local"));
+  EXPECT_TRUE(KnownHost::IsDiskFull());
+  std::filesystem::remove(draft);
+  EXPECT_TRUE(Connects(ali, "ali.local"));
+  EXPECT_FALSE(KnownHost::IsDiskFull());
+}
+
 TEST_F(KnownHostTest, VouchesForNobodyElse) {
   constexpr auto secure = ConnectionProtocol::TcpSecure;
   EXPECT_TRUE(Connects(ali, "ali.local"));

@@ -1,6 +1,8 @@
 #include "Fixture.h"
 #include "analytics/EventLog.h"
+#include "base/KnownHost.h"
 #include "engine/platform/Files.h"
+#include "net/server/Certificate.h"
 #include "services/backend/AccountEnd.h"
 
 namespace veloria {
@@ -55,6 +57,34 @@ TEST_F(SignInTest, TheFirstStartRegistersAndTheSecondSignsIn) {
   EXPECT_EQ(SignIn(), "in");
   EXPECT_EQ(Preferences::GetString("viP"), "1");
   EXPECT_THAT(Paths(), testing::ElementsAre("/register/", "/login/", "/login/"));
+}
+
+TEST_F(SignInTest, NoHostCanSignInElsewhereAsTheirGuest) {
+  Answer({{"/register/", {{200, Respond("", "secret")}}}, {"/login/", {{200, Respond(newLogin)}}}});
+  const auto signInAt = [&](const std::string& host) {
+    Application::SetServicesAddress(host);
+    KnownHost::Visit("https://" + host + "/config", folder + "/hosts");
+    if (host.ends_with(".local") && !std::filesystem::exists(folder + "/hosts/" + host + ".pem")) {
+      const std::string file = net::OwnCertificate(folder + "/" + host).file;
+      std::filesystem::create_directories(folder + "/hosts");
+      std::filesystem::copy(file, folder + "/hosts/" + host + ".pem");
+    }
+    const std::size_t before = server->Requests().size();
+    EXPECT_EQ(SignIn(), "in");
+    const Received first = server->Requests().at(before);
+    EXPECT_EQ(first.path, "/register/") << "the token of the last place isn't sent to " << host;
+    return Json::Parse(first.body)["device_id"].As<std::string>();
+  };
+  const std::string home = signInAt("127.0.0.1"), ali = signInAt("ali.local"), baran = signInAt("baran.local");
+  EXPECT_EQ(home, Application::DeviceId() + "-VELORIA");
+  EXPECT_EQ((std::set{home, ali, baran}.size()), 3u);
+  EXPECT_EQ(signInAt("ali.local"), ali);
+  EXPECT_EQ(signInAt("127.0.0.1"), home);
+
+  WriteFile(folder + "/device-id", "d1");
+  Application::Start({.dataFolder = folder});
+  EXPECT_EQ(signInAt("ali.local"), "d1-VELORIA") << "an older device keeps the accounts that it has at hosts";
+  KnownHost::Visit("", folder);
 }
 
 TEST_F(SignInTest, AnExpiredTokenLeadsToOneNewRegistration) {

@@ -92,7 +92,8 @@ void Application::Start(Options options) {
   const std::string path = run.options.dataFolder + "/device-id";
   run.deviceId = ReadFile(path).value_or("");
   if (run.deviceId.empty()) {
-    run.deviceId = "d" + NewRandomId();  // begins with a letter, so that no program takes the device id for a number
+    // Begins with a letter, so that no program takes the device id for a number. Older ids begin with "d".
+    run.deviceId = "e" + NewRandomId();
     WriteFile(path, run.deviceId, FileAccess::OwnerOnly);
   }
 }

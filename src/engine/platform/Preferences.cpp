@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "base/Json.h"
+#include "base/KnownHost.h"
 #include "base/Log.h"
 #include "engine/platform/Files.h"
 
@@ -234,17 +235,23 @@ void Preferences::SaveSoon(double now) {
   if (warn && warn()) store.warnedAt = now;
 }
 
+namespace {
+
+// The key under which the file tells whose secret this is.
+std::string HostKey(std::string_view key) { return std::string(key) + " host"; }
+
+}  // namespace
+
 std::string Credentials::Get(std::string_view key) {
-  for (const auto& [name, value] : Open().secrets) {
-    if (name == key) return value.As<std::string>();
-  }
-  return "";
+  const Json secrets(Open().secrets);
+  return secrets.GetOr(HostKey(key), std::string()) == KnownHost::Identity() ? secrets.GetOr(key, std::string()) : "";
 }
 
 void Credentials::Set(std::string_view key, std::string_view value) {
   Store& store = Open();
   Json secrets(store.secrets);
   secrets.Set(key, value);
+  secrets.Set(HostKey(key), KnownHost::Identity());
   store.secrets = secrets.Members();
   store.SaveSecrets();
 }

@@ -63,7 +63,8 @@ class Preferences {
 };
 
 // Stores secrets, such as the session's token, in a separate file that only this user can read. Secrets are never
-// logged, and never copied to other records.
+// logged, and never copied to other records. Each one comes from the present host or from home, and is empty anywhere
+// else: a host who got another one's token could play there as this player.
 class Credentials {
  public:
   static std::string Get(std::string_view key);

@@ -1,11 +1,13 @@
 #include "services/backend/Social.h"
 
-#include <openssl/evp.h>
+#include <openssl/sha.h>
 
 #include "analytics/GameAnalyticsUtil.h"
 #include "base/Encoding.h"
 #include "base/Error.h"
+#include "base/KnownHost.h"
 #include "base/Log.h"
+#include "base/WebAddress.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "player/OwnId.h"
@@ -17,6 +19,13 @@ namespace veloria {
 namespace {
 
 constexpr const char* tokenName = "jwt_token";
+
+std::string Digest(const std::string& text) {
+  std::string digest(SHA256_DIGEST_LENGTH, '\0');
+  SHA256(reinterpret_cast<const unsigned char*>(text.data()), text.size(),
+         reinterpret_cast<unsigned char*>(digest.data()));
+  return digest;
+}
 
 // Signs the player in: registers the device if it has no account yet, and then logs in.
 struct SignIn : std::enable_shared_from_this<SignIn> {
@@ -165,16 +174,18 @@ bool Social::CheckNewDevice() {
 
 std::string Social::UniqueIdentifier() {
   const bool isMarked = std::string_view(Application::PackageId()) == "com.veloria.qvl";
-  return Application::DeviceId() + (isMarked ? "-VELORIA" : "");
+  const std::string id = Application::DeviceId() + (isMarked ? "-VELORIA" : "");
+  // Whoever knows the id can sign in as this player. So each host who is recognised by their key gets an id of their
+  // own, which opens nothing at other hosts. Devices with an older id, which begins with "d", have sent it to every
+  // host, and keep doing so: the player's accounts there would otherwise be lost.
+  const bool isShared = id.starts_with('d') || !KnownHost::HasKey(HostOf(Application::ServicesAddress()));
+  return isShared ? id : EncodeBase64(Digest(id + KnownHost::Identity()));
 }
 
 void Social::ReportDevice(const std::string& problem) {
-  const std::string id = UniqueIdentifier();
-  std::string digest(EVP_MAX_MD_SIZE, '\0');
-  EVP_Digest(id.data(), id.size(), reinterpret_cast<unsigned char*>(digest.data()), nullptr, EVP_sha256(), nullptr);
   log::Warning(problem);
   GameAnalyticsUtil::NewErrorEvent(ErrorSeverity::Debug,
-                                   problem + "=> Device_ID: " + EncodeBase64(digest.substr(0, 9)));
+                                   problem + "=> Device_ID: " + EncodeBase64(Digest(UniqueIdentifier()).substr(0, 9)));
 }
 
 ApiErrorResponse ApiErrorResponse::FromJson(std::string_view text) {
