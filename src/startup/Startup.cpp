@@ -129,13 +129,13 @@ bool Startup::MissesHost(const RemoteConfig& config) {
 
 void Startup::AskAboutNewHost() {
   const auto ask = [this](const Words& question, const Words& consent, std::function<void()> goOn) {
-    const auto answer = [goOn = std::move(goOn)](bool agrees) {
-      if (agrees) return goOn();
+    const auto answer = [goOn = std::move(goOn)](bool quits) {
+      if (!quits) return goOn();
       // The next start shall not lead to the stranger again.
       HostChoice::Keep("");
       World::Get().Quit();
     };
-    popup->Show(question, Form::Question, answer, false, consent, theHost, quit);
+    popup->Show(question, Form::Question, answer, false, quit, theHost, consent);
   };
   ask({.fa =
            "این میزبانی نیست که پیش‌تر با او بازی کردید. شاید کسی خود را جای او جا زده است.",
