@@ -80,6 +80,10 @@ TEST_F(VoiceTest, GuestsOfAnotherMachineGetAKeyOfTheirOwn) {
   KnownHost::Visit("https://" + host + "/config", folder);
   shirin.service.settings = Settings();
   shirin.service.settings.loadBalancerAddress = "http://" + host + "/balancer";
+  shirin.service.Connect("Shirin");
+  // The host's tokens count from the first visit on.
+  StepUntil([] { return !KnownHost::Certificate().empty(); });
+  shirin.service.Disconnect();
   Credentials::Set("jwt_token", "nobody's");
   shirin.service.Connect("Shirin");
   for (int i = 0; i < 100; ++i) world.Step(0.001);
