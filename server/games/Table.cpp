@@ -403,7 +403,9 @@ void Table::OnTick() {
     // Removes a player who was away for too long while the table waits for players, so that others may take the place.
     if (const auto late = waitingRoom_.FindLate()) room_.Leave(*late, false);
     waitingRoom_.Tick();
-    if (!pushes_.IsWaiting() && !meta.startRoomManually && waitingRoom_.IsComplete()) Prepare();
+    if (!pushes_.IsWaiting() && !meta.startRoomManually && waitingRoom_.IsComplete() && !waitingRoom_.MayInvite()) {
+      Prepare();
+    }
   } else if (meta.roomState == RoomState::Preparing) {
     if (pushes_.IsWaiting() || now < pushes_.SentAt() + startFollows) return;
     meta.roomState = RoomState::Started;

@@ -27,8 +27,10 @@ constexpr std::chrono::seconds introductionTakes{10}, lateIntroductionTakes{1};
 constexpr std::chrono::seconds refusalIsRead{15};
 constexpr std::chrono::seconds hostCallsAgain{15};
 constexpr std::chrono::seconds friendsAreChosen{15};
+// How long a table waits for more people before the next one fills in.
+constexpr std::chrono::seconds peopleAreAwaited{5};
 // How long strangers who come or go at an open table can put off the others who fill in.
-constexpr std::chrono::seconds strangersAreAwaited{12};
+constexpr std::chrono::seconds strangersAreAwaited{10};
 // How long players wait for people of their clan before a resident of the clan sits down.
 constexpr std::chrono::seconds clanIsAwaited{20};
 
@@ -258,7 +260,7 @@ void WaitingRoom::Await(const std::string& host, const std::string& friendId, bo
     PostponeBy(refusalIsRead);
   } else if (friendCalls_.TakeRefusal(host, friendId)) {
     services_.companions->Decline(friendId);
-    Postpone();
+    PostponeBy(peopleAreAwaited);
   }
 }
 
@@ -269,6 +271,13 @@ void WaitingRoom::Choose(const std::string& player, bool isChoosing) {
     choosing_.insert(player);
     choiceEnds_ = choiceEnds_.value_or(Clock::now() + friendsAreChosen);
   }
+}
+
+bool WaitingRoom::MayInvite() const {
+  // Whoever taps just as the last seat is taken gets to choose, too. That costs no time, since the players are told of
+  // the game's beginning only after such a pause.
+  const bool isJustFull = Clock::now() < pushes_.SentAt() + std::chrono::duration_cast<Clock::duration>(apart);
+  return FillingIn() > 0 && !HasWaitedEnough() && (IsChoosing() || isJustFull);
 }
 
 bool WaitingRoom::InviteResident(const std::string& host, RoomOnlinePlayer resident, bool isFree) {
@@ -455,9 +464,13 @@ void WaitingRoom::Postpone() {
   if (isForClan_ || meta_.haveFirstPlayAi || meta_.isOpponentBot) {
     return PostponeBy(Seconds(random_.Range(1.0f, 2.0f)));
   }
-  const auto waitsLong = [](const auto& entry) { return Clock::now() >= entry.second + strangersAreAwaited; };
-  if (IsOpen() && !HasFriends() && std::ranges::any_of(here_, waitsLong)) return PostponeBy(std::chrono::seconds(1));
-  PostponeBy(std::chrono::seconds(IsOpen() || HasFriends() ? 5 : 10));
+  const bool haveFriends = HasFriends();
+  Seconds pause = IsOpen() || haveFriends ? peopleAreAwaited : 2 * peopleAreAwaited;
+  if (IsOpen() && !haveFriends && !here_.empty()) {
+    const Seconds waited = Clock::now() - std::ranges::min(std::views::values(here_));
+    pause = std::clamp<Seconds>(strangersAreAwaited - waited, Seconds(1), pause);
+  }
+  PostponeBy(pause);
 }
 
 void WaitingRoom::PostponeBy(Seconds pause) {
@@ -519,8 +532,7 @@ void WaitingRoom::Tick() {
   // Each of a clan's tables is announced in its chat. So there the time until a resident comes is long enough for
   // everybody who reads the chat, and only friends are awaited longer.
   const bool isAnybodyAwaited = !called_.empty() || (isForClan_ ? Kept() > 0 : !Awaited().empty());
-  const bool isChosen = !choosing_.empty() && now < choiceEnds_;
-  if (hurries ? pushes_.IsWaiting() : now < nextToFillIn_ || isAnybodyAwaited || isChosen) return;
+  if (hurries ? pushes_.IsWaiting() : now < nextToFillIn_ || isAnybodyAwaited || IsChoosing()) return;
   // While a player's connection is lost, computer players leave the last seat free: a full table begins its game, which
   // would then have to wait for that player.
   if (Taken() + FillingIn() + (missing_.empty() ? 0 : 1) >= Seats()) return;

@@ -83,8 +83,10 @@ class WaitingRoom {
   // friend's id, everybody who reads the chat is invited.
   void Await(const std::string& host, const std::string& friendId, bool isAwaited);
   // Notes that a player looks through their friends to invite some of them, or no longer does. Meanwhile nobody fills
-  // in, but only for a while, and once at each table.
+  // in and the game doesn't begin, but only for a while, and once at each table.
   void Choose(const std::string& player, bool isChoosing);
+  // Whether somebody at a full table may still invite a friend in place of those who fill in.
+  bool MayInvite() const;
   // Invites a resident to the table. They come a few seconds later, if one of the players who have invited them is
   // still here; a resident who has already sat down uncalled stays. Returns false when they can't come, for example
   // since they aren't free or there is no seat.
@@ -132,6 +134,7 @@ class WaitingRoom {
     std::vector<std::string> hosts;
   };
 
+  bool IsChoosing() const { return !choosing_.empty() && Clock::now() < choiceEnds_; }
   // Whether this player may still follow an invitation.
   bool IsComing(const std::string& player, const Invitation& invitation) const;
   // Whether the people and residents with whom this player has just played come along to this table.

@@ -396,7 +396,7 @@ TEST_F(WaitingRoomTest, NobodyKeepsOthersFromPlaying) {
       Pass(1);
       if (seconds == patience) EXPECT_EQ(Refusal("newcomer"), RoomRefusal::RoomIsNotOpen);
     }
-    EXPECT_GT(seconds, 15);
+    EXPECT_GT(seconds, 10);
     EXPECT_LE(seconds, 45);
   }
   Open("FourPlayerStandardRoom", open);
@@ -465,6 +465,16 @@ TEST_F(WaitingRoomTest, NobodyFillsInWhileAFriendIsChosen) {
     Pass(12);
     EXPECT_NE(Meta().roomState, RoomState::Waiting) << "a table waits for this only once";
   }
+
+  Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 7});
+  while (People() != "a***") Pass(0.1);
+  Pass(0.2);
+  choose(true);
+  Pass(4);
+  room->Await("a", "friend", true);
+  choose(false);
+  Pass(4);
+  EXPECT_EQ(People(), "a**") << "whoever opens the list as the last seat is taken still gets their friend a seat";
 }
 
 TEST_F(WaitingRoomTest, WhoeverComesAMomentTooLateWatches) {
