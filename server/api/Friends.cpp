@@ -3,6 +3,7 @@
 #include "base/Words.h"
 #include "server/api/Features.h"
 #include "server/players/Players.h"
+#include "server/push/Push.h"
 #include "server/residents/Residents.h"
 
 namespace veloria::server {
@@ -53,6 +54,7 @@ Reply ChangeFriend(const Call& call) {
   bool isDone = false;
   if (action == "accept" || action == "reject") {
     isDone = players::AnswerFriend(call.core, call.player, other, action == "accept");
+    push::ForgetRequest(call.core, call.player, other);
   } else if (action == "favorite" || action == "notif") {
     isDone = players::Toggle(call.core, call.player, other,
                              action == "notif" ? FriendSwitch::Notify : FriendSwitch::Favorite);

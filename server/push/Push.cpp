@@ -108,6 +108,13 @@ void Send(Core& core, const std::string& player, const Words& title, const Words
       {player, waitingLimit});
 }
 
+void ForgetRequest(Core& core, const std::string& player, const std::string& asker) {
+  core.database.Query(
+      "DELETE FROM notifications WHERE player = ? AND json_extract(properties, '$.type') = 'invite'"
+      " AND json_extract(properties, '$.sender_id') = ?",
+      {player, asker});
+}
+
 HttpResponse Answer(Core& core, const std::string& path, const HttpRequest& request) {
   return AnswerEnveloped(core, [&]() -> StoreWork {
     const std::string token = request.Header("x-access-token");

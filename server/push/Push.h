@@ -14,6 +14,10 @@ void Prepare(Core& core);
 // table, for as long as the table waits for them. `properties` tell the game what to do with it.
 void Send(Core& core, const std::string& player, const Words& title, const Words& text, Json properties);
 
+// Deletes the notification of a friend request that the player has answered. A game that ends right after the answer
+// would otherwise show the request again when it starts.
+void ForgetRequest(Core& core, const std::string& player, const std::string& asker);
+
 // What a notification shows of a private message, so that friends can talk while one of them is elsewhere in the game:
 // the author's name and the beginning of the words.
 std::string BeginningOfLetter(Core& core, const std::string& author, const std::string& words);

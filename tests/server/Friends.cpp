@@ -168,7 +168,10 @@ TEST_F(ServicesTest, ANotificationHoldsOnlyTextsAndTheRealSender) {
   }
 
   using veloria::push::Say, veloria::push::Sentence;
+  shirin.Post("notif/", {{"friend_id", farhad.id}, {"type", "invite"}, {"title", "t"}, {"msg", "m"}});
+  const std::size_t asked = waiting().Size();
   shirin.Befriend(farhad);
+  EXPECT_EQ(waiting().Size(), asked - 1) << "an answered request doesn't come again";
   farhad.Put("actionFirendRequest/", {{"friend_id", shirin.id}, {"action", "notif"}});
   const std::tuple<const char*, std::string, bool> whileSwitchedOff[] = {{"online", Say(Sentence::playTogether), false},
                                                                          {"game", "a table", false},
