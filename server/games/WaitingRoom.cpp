@@ -537,7 +537,8 @@ void WaitingRoom::Tick() {
   // would then have to wait for that player.
   if (Taken() + FillingIn() + (missing_.empty() ? 0 : 1) >= Seats()) return;
   if (FillIn()) pushes_.AddNewest(data_);
-  nextToFillIn_ = now + std::chrono::duration_cast<Clock::duration>(Seconds(random_.Range(1.0f, 2.0f)));
+  // So a table for four isn't full before its first player has had eight seconds to call a friend.
+  nextToFillIn_ = now + std::chrono::duration_cast<Clock::duration>(Seconds(random_.Range(1.6f, 2.0f)));
 }
 
 models::PlayerPositionType WaitingRoom::Teams(const models::List<RoomOnlinePlayer>& seats) const {

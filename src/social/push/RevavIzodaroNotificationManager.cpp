@@ -134,9 +134,10 @@ void Follow(const NotifData& data) {
   GameEndPanel::LeaveFor([data] { TableDoor::instance->Watch(data.room_id, data.map); });
 }
 
-// The text of a friend's invitation to a table, with the entry fee. The fee is determined again on this device, because
-// the text that the friend's device has sent may be wrong.
-Words TextOf(const NotifData& data, const std::string& body) {
+// The text of a friend's invitation to a table: `sentence` with the table's name and entry fee. The fee is determined
+// again on this device, because the text that the friend's device has sent may be wrong.
+Words TextOf(const NotifData& data, const std::string& body,
+             const Words& sentence = push::Sentences().at(Sentence::waitsAtTable).shown) {
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(data.map);
   if (!map) return push::Shown(body);
   if (map->mapType == models::MapType::ZoruZada) return push::Sentences().at(Sentence::waitsInRoom).shown;
@@ -146,7 +147,6 @@ Words TextOf(const NotifData& data, const std::string& body) {
                       : map->coinFee
                           ? Words{.fa = amount + " سکه", .en = amount + (fee == 1 ? " coin" : " coins")}
                           : Words{.fa = amount + " بلیت", .en = amount + (fee == 1 ? " ticket" : " tickets")};
-  const Words& sentence = push::Sentences().at(Sentence::waitsAtTable).shown;
   const Words& table = MapCatalogue::TableName(*map);
   return {.fa = push::Fill(sentence.fa, {table.fa, price.fa}), .en = push::Fill(sentence.en, {table.en, price.en})};
 }
@@ -269,7 +269,7 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
     NotifPanel::instance->caller = data.sender_id;
     shownCall_ = data;
     shownCallAt_ = Time::Now();
-    isShownCallLate_ = false;
+    shownCallSays_ = CallSays::Waits;
   } else if (type == "invite") {
     show(Kind::Invite, [] { FriendsManager::instance->OpenRequests(); });
   } else if (type == "auction") {
@@ -301,8 +301,8 @@ void RevavIzodaroNotificationManager::TellOfMissedCall() {
   }
 }
 
-void RevavIzodaroNotificationManager::TellThatGameHasBegun() {
-  isShownCallLate_ = true;
+void RevavIzodaroNotificationManager::TellHowFarFriendIs(CallSays stage) {
+  shownCallSays_ = stage;
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(shownCall_.map);
   if (map && map->isCustom) return;  // there the friend begins the game, and may go on waiting
   // Voice rooms and clans' tables go on waiting, too, and an invitation to a game that can't be watched tells that the
@@ -310,24 +310,33 @@ void RevavIzodaroNotificationManager::TellThatGameHasBegun() {
   const bool canBeWatched =
       map && map->haveVisitor && map->mapType != models::MapType::ZoruZada && map->mapType != models::MapType::ClanWars;
   if (shownCall_.is_next_game.empty() && !canBeWatched) return;
-  if (!map || !map->haveVisitor) return NotifPanel::instance->Withdraw();
-  NotifPanel::instance->Reword({.fa = "ما بازی را شروع کرده‌ایم. بیا تماشا کن!",
-                                .en = "We are already playing. Come and watch!"},
-                               [data = shownCall_](bool comes) {
-                                 if (comes) Follow(data);
-                               });
+  const bool hasBegun = stage == CallSays::Plays;
+  if (!map || !map->haveVisitor) return hasBegun ? NotifPanel::instance->Withdraw() : void();
+  const Words words =
+      hasBegun
+          ? Words{.fa = "ما بازی را شروع کرده‌ایم. بیا تماشا کن!",
+                  .en = "We are already playing. Come and watch!"}
+          : TextOf(
+                shownCall_, "",
+                {.fa =
+                     "میز *، ورودی *: داریم شروع می‌کنیم. زود بیا، یا بیا تماشا کن!",
+                 .en = "Table *, entry *: we are about to begin. Come quickly, or watch!"});
+  NotifPanel::instance->Reword(words, [data = shownCall_](bool comes) {
+    if (comes) Follow(data);
+  });
 }
 
 void RevavIzodaroNotificationManager::Update() {
   // The player may have found the way to the friend's table without the invitation, or the friend's game may have begun
   // without the player. Nobody tells when that game ends.
-  constexpr double gameWaits = 45, nextGameLasts = 180;
+  constexpr double seatIsKept = 25, gameWaits = 45, nextGameLasts = 180;
   const double age = Time::Now() - shownCallAt_;
   const bool isOver = !shownCall_.is_next_game.empty() && age >= nextGameLasts;
   if (NotifPanel::IsInvitation() && (isOver || IsToPresentTable(shownCall_))) {
     NotifPanel::instance->Withdraw();
-  } else if (NotifPanel::IsInvitation() && age >= gameWaits && !isShownCallLate_) {
-    TellThatGameHasBegun();
+  } else if (NotifPanel::IsInvitation()) {
+    const CallSays stage = age >= gameWaits ? CallSays::Plays : age >= seatIsKept ? CallSays::Begins : CallSays::Waits;
+    if (stage != shownCallSays_) TellHowFarFriendIs(stage);
   }
   // How many seconds a friend's invitation waits while the player is looking at the result of a game. Then it is
   // declined, because the friend's game begins without the player.
@@ -352,6 +361,7 @@ void RevavIzodaroNotificationManager::Update() {
   const Waiting notice = std::move(*next);
   waiting_.erase(next);
   ExecuteInGame(notice.data, notice.title, notice.body);
+  if (notice.calledAt) shownCallAt_ = *notice.calledAt;  // since then the friend has been waiting
 }
 
 }  // namespace veloria

@@ -29,8 +29,11 @@ class RevavIzodaroNotificationManager : public Component {
   static void ExecuteInBackground(const NotifData& data, bool wasOpened);
   void ExecuteInGame(const NotifData& data, const std::string& title, const std::string& body);
   static void TellOfMissedCall();
-  // Changes the friend's invitation that is shown when the friend's next game has begun without the player.
-  void TellThatGameHasBegun();
+  // What a friend's invitation says while the player doesn't answer: the friend waits, no longer keeps a seat, or
+  // plays.
+  enum class CallSays { Waits, Begins, Plays };
+  // Changes the invitation that is shown as time passes.
+  void TellHowFarFriendIs(CallSays stage);
 
   struct Waiting {
     NotifData data;
@@ -41,7 +44,7 @@ class RevavIzodaroNotificationManager : public Component {
   };
   NotifData shownCall_;  // the last invitation by a friend that was shown
   double shownCallAt_ = 0;
-  bool isShownCallLate_ = false;  // whether the friend's game has begun since then
+  CallSays shownCallSays_ = CallSays::Waits;
   std::vector<Waiting> waiting_;  // the notifications that can't be shown yet, the oldest first
 };
 
