@@ -105,9 +105,12 @@ Routine MenuCounters::Receive(Way way, Economy::Gain gain) {
   };
   // The window that tells of a gift has counters of its own, so the gift waits for it if it is about to open over the
   // menu. What a game has brought comes before such windows: it was added earlier, or somebody waits for its counting.
-  const auto isTime = [this, &way, isGift = gain.added > 0 && !gain.onDone] {
-    const bool opensWindow = isGift && !WindowTurn::IsNext(WindowTurn::Rank::Offer);
-    return Landing(way.target) && !(opensWindow && UIManager::instance->IsMenuOpen());
+  const auto isTime = [this, &way, &gain, isGift = gain.added > 0 && !gain.onDone] {
+    if (!Landing(way.target)) return false;
+    if (!isGift) return true;
+    UIManager& ui = *UIManager::instance;
+    return ui.IsMenuOpen() ? WindowTurn::IsNext(WindowTurn::Rank::Offer)
+                           : ui.Topmost()->Get<PageCounters>().Takes(gain);
   };
   shown.coming += gain.added;
   co_await NextFrame();  // a window that tells of the prize opens just after it is given

@@ -68,7 +68,8 @@ class MenuCounters : public Component {
     int number = 0;  // what stands on the counters
     int coming = 0;  // the part of the balance that isn't counted yet, because the player will first see how it comes
     double flewAt = -1;  // when coins or tickets last began to fly
-    int Goal() const { return std::max(balance() - coming, 0); }
+    // If the player has also spent coins of a gift that isn't counted yet, the counter shows all that is left.
+    int Goal() const { return balance() < coming ? balance() : balance() - coming; }
   };
   // How coins or tickets come: as pictures that fly to their counter, whose number then rises in steps of ten. If the
   // player has won more than `large`, it rises only `mostSteps` times and then shows the balance at once.

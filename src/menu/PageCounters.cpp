@@ -10,6 +10,14 @@ VELORIA_COMPONENT(PageCounters)
 
 void PageCounters::Describe(Type& type) { VELORIA_OPTIONAL_FIELDS(PageCounters, coin, ticket, lucky); }
 
+bool PageCounters::Takes(const Economy::Gain& gain) {
+  if (!gift) return true;
+  const auto told = std::ranges::find(*gift, Amount{gain.currency, std::to_string(gain.value)});
+  if (told == gift->end()) return false;
+  gift->erase(told);
+  return true;
+}
+
 void PageCounters::LateUpdate() {
   const MenuCounters& menu = *MenuCounters::instance;
   if (coin) coin->text = menu.coin->text;

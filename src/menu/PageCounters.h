@@ -1,5 +1,10 @@
 #pragma once
 
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "economy/Economy.h"
 #include "engine/Component.h"
 
 namespace veloria {
@@ -14,6 +19,17 @@ class PageCounters : public Component {
   Ref<Text> coin;
   Ref<Text> ticket;
   Ref<Text> lucky;
+
+  // The amounts of coins and tickets of which this page tells, if it is the window of a gift. Another gift that waits
+  // to be counted then waits for its own window.
+  struct Amount {
+    Economy::Currency currency;
+    std::string value;
+    bool operator==(const Amount&) const = default;
+  };
+  std::optional<std::vector<Amount>> gift;
+  // Whether a gain that belongs to a gift lands on this page. Each amount of the gift lands once.
+  bool Takes(const Economy::Gain& gain);
 
   void LateUpdate() override;
   static void Describe(Type& type);

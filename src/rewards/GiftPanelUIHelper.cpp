@@ -7,6 +7,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
+#include "menu/PageCounters.h"
 #include "rewards/RewardTile.h"
 #include "rewards/UnseenRewards.h"
 #include "ui/UIManager.h"
@@ -72,6 +73,11 @@ void GiftPanelUIHelper::Show(const std::vector<GiftPanelReward>& rewards, const 
   PlaySound(AudioManager::instance->collect);
   header->Set(title);
   ShowRewards(*tiles, rewards, "main/reward-tile");
+  auto& counted = GetObject().Get<PageCounters>().gift.emplace();
+  for (const auto& [type, value, vipShare] : rewards) {
+    if (type == GiftRewardType::coin) counted.push_back({Economy::Currency::Coin, value});
+    if (type == GiftRewardType::ticket) counted.push_back({Economy::Currency::Ticket, value});
+  }
   int count = 0;
   for (Object* tile : tiles->Children()) {
     if (tile->IsDying()) continue;

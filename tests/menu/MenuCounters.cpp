@@ -112,6 +112,21 @@ TEST_F(CountersTest, CoinsOfAGiftFlyToTheCountersOfItsWindowAndOnToTheMenu) {
   EXPECT_EQ(counters.coin->text, "1,010");
 }
 
+TEST_F(CountersTest, EachOfTwoGiftsIsCountedInItsOwnWindow) {
+  Economy::IncreaseCoin(100, "Gift");
+  Economy::IncreaseCoin(300, "Gift");
+  GiftPanelUIHelper::Open({{GiftRewardType::coin, "100"}}, congratulations);
+  Run(6);
+  EXPECT_EQ(counters.coin->text, "600");
+  Ui().GoBack();
+  GiftPanelUIHelper::Open({{GiftRewardType::coin, "300"}}, congratulations);
+  // The player spends more than the counter shows, because the second gift is already theirs.
+  Economy::DecreaseCoin(700, "Shop");
+  EXPECT_EQ(counters.coin->text, "200");
+  Run(6);
+  EXPECT_EQ(counters.coin->text, "200");
+}
+
 TEST_F(CountersTest, CoinsWaitBelowTheCountersUntilTheyFlyThere) {
   Economy::IncreaseCoin(30, "Gift");
   Run(1);
