@@ -31,7 +31,11 @@ void GameRewards::EarnExp(int value) {
 
 void GameRewards::IncreaseExp(int value, Done onDone) {
   EarnExp(value);
-  StartRoutine(ExpManager::instance->IncreaseExp(BeginShow(std::move(onDone))));
+  StartRoutine([onDone = std::move(onDone)]() -> Routine {
+    // Unless somebody waits for its end, the experience is added when the player sees the menu, where its bar is.
+    if (!onDone) co_await Until([] { return UIManager::instance->IsMenuOpen(); });
+    co_await ExpManager::instance->IncreaseExp(BeginShow(onDone));
+  });
 }
 
 GameRewards::Done GameRewards::BeginShow(Done onDone) {

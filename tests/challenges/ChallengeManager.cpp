@@ -134,7 +134,7 @@ TEST_F(ChallengeTest, AReachedStepIsPaidOnceThoughAnotherChallengeRunsByThen) {
     world.LoadScene("Scenes/MainGame");
     Run(2);
     EXPECT_EQ(Economy::Coin(), 1000);
-    EXPECT_EQ(Preferences::GetInt("currentexp"), 7);
+    EXPECT_EQ(Preferences::GetInt("currentexp") + Preferences::GetInt("earned_exp"), 7);
     EXPECT_EQ(Preferences::GetInt("challenge_complete"), 1) << "it was the last step";
     EXPECT_EQ(ChallengeManager::challeng_level(), 0);
   }

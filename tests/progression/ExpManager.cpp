@@ -70,7 +70,7 @@ TEST_F(ExperienceTest, NewsOfALevelLieOverNoGame) {
 TEST_F(ExperienceTest, MapsOfAMissedLevelAreToldOnce) {
   const auto isTold = [] { return UnlockMapHelper::instance->unlockPanel->IsShown(); };
   const auto reachLevel = [this] {
-    GameRewards::instance->IncreaseExp(ExpManager::CurrentLvl().maxValue + 20);
+    GameRewards::instance->IncreaseExp(ExpManager::CurrentLvl().maxValue + 20, [] {});
     Run(4);
   };
   Ui().OpenPanel(Ui().gameMode);
@@ -136,6 +136,16 @@ TEST_F(ExperienceTest, AwardsWaitForEachOther) {
   EXPECT_EQ(Standing(), std::pair(1, 90));
 }
 
+TEST_F(ExperienceTest, AGiftOfExperienceWaitsUntilItsBarIsSeen) {
+  Ui().OpenPanel(Ui().gameMode);
+  GameRewards::instance->IncreaseExp(40);
+  Run(2);
+  EXPECT_EQ(Standing(), std::pair(1, 0));
+  Ui().GoToMainMenu();
+  Run(2);
+  EXPECT_EQ(Standing(), std::pair(1, 40));
+}
+
 TEST_F(ExperienceTest, NoLevelIsSmallerThanTheOneBefore) {
   EXPECT_GT(LevelAt(1).maxValue, 0);
   EXPECT_TRUE(std::ranges::is_sorted(Levels(), {}, &Experience::maxValue));
@@ -163,6 +173,7 @@ TEST_F(ExperienceTest, PrestigeIsBoughtOnceALevelByWhoCanPay) {
   Economy::SetCoin(price - 1);
   ExpManager::instance->PrestigeSubmit();
   EXPECT_EQ(Economy::Coin(), price - 1);
+  Ui().GoBack();  // closes the window that leads to the shop
   Economy::SetCoin(2 * price);
   for (int tries = 0; tries < 2; ++tries) ExpManager::instance->PrestigeSubmit();
   Run(2);
