@@ -181,6 +181,7 @@ void UISpin::OnEnable() {
 void UISpin::Update() {
   VideoAdHelper::instance->PassOnDueGift();
   LeanPointer();
+  KeepAmountsUpright();
 }
 
 // --- Turning ---
@@ -260,6 +261,13 @@ void UISpin::LeanPointer() {
   const float pushed = way < touched ? farthest * way / touched : 0;
   lean_ = std::max(pushed, lean_ - swingsBack * Time::DeltaTime());
   pointer->SetLocalEuler({0, 0, lean_});
+}
+
+void UISpin::KeepAmountsUpright() {
+  for (std::size_t i = 0; i < spin.size(); ++i) {
+    const float turned = std::fmod(360 - disc->LocalEuler().z + static_cast<float>(i) * SpinWheel::slotAngle, 360.0f);
+    spin[i]->itemCount->GetObject().SetLocalEuler({0, 0, turned > 91 && turned < 269 ? 180.0f : 0});
+  }
 }
 
 // --- The golden wheel ---

@@ -83,6 +83,9 @@ class UISpin : public Component, public BackListener {
   Routine Turn(bool withAd);
   // Lets the pins between the wheel's slots push the pointer aside when they pass it.
   void LeanPointer();
+  // Turns the amounts below the middle of the wheel over, because some Persian numbers read like others when they stand
+  // on their heads, such as 85 and 57.
+  void KeepAmountsUpright();
   void TellItIsOffline() const;
 
   SpinWheel wheel_;
