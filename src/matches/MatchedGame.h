@@ -71,10 +71,12 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
   // Whether it counts against the player if they let their time run out now. It doesn't in phases in which a move for
   // them is normal.
   virtual bool IsTurn() const { return true; }
+  // Whether the table makes the player's present move for them, so that the move doesn't show that they are there.
+  virtual bool PlaysItself() const { return false; }
 
   bool IsOn() const override { return match_.IsLinked(); }
   bool Send(const Move& move) override {
-    lateTurns_ = 0;
+    if (!PlaysItself()) lateTurns_ = 0;
     SayMove(0, move);
     return true;
   }

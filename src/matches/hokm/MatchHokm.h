@@ -31,6 +31,7 @@ class MatchHokm final : public MatchedGame<rules::hokm::Game, rules::hokm::Event
   int Number() const override;
   float ThinkingTime() const override;
   bool IsTurn() const override { return game_.table.phase == rules::hokm::Phase::Play; }
+  bool PlaysItself() const override { return IsTurn() && game_.hands[0].size() == 1; }
 
   void Deal(const Json& order);
   // Carries out a move that has arrived for this seat, if the rules allow it and its sender may move for this seat.
