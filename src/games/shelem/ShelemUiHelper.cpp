@@ -1,5 +1,7 @@
 #include "games/shelem/ShelemUiHelper.h"
 
+#include <cmath>
+
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Image.h"
@@ -62,9 +64,11 @@ void ShelemUiHelper::StartTimer(float seconds) {
 Routine ShelemUiHelper::ObligateUIWaitFunction(float seconds) {
   for (float left = seconds; left > 0; left -= Time::DeltaTime()) {
     timer->fillAmount = left / seconds;
-    timerText->text = std::to_string(static_cast<int>(left));
+    timerText->text = std::to_string(static_cast<int>(std::ceil(left)));
     co_await NextFrame();
   }
+  // The server still takes a bid for a moment, because the player's last one may be on its way.
+  timer->GetObject().Parent()->SetActive(false);
 }
 
 void ShelemUiHelper::SetObligation(int value) {
