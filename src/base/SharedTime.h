@@ -45,17 +45,23 @@ class SharedTime {
     Witness(const Witness&) = delete;
     Witness& operator=(const Witness&) = delete;
 
-    // Tells the simulated clock that this thread has finished all its work up to the time `seen`. Then sleeps until the
-    // clock moves, but at most for a millisecond, since a message may arrive at any time.
-    void Await(Clock::time_point seen);
+    // Tells the simulated clock that this thread has finished its work, and when it has to work again. Gives false if
+    // that is now.
+    bool Finish(Clock::time_point due);
+    // A new file descriptor that becomes readable when this thread has to work, and that `Finish` empties. The caller
+    // closes it.
+    int Bell() const;
 
    private:
     const int seat_;
+    const int bell_;
   };
 
  private:
   struct Page;
   static inline Page* page_ = nullptr;
+  static inline std::string bells_;  // the beginning of the addresses at which threads with a `Witness` are woken
+  static inline int ringer_ = -1;    // the socket by which this process wakes them
 };
 
 }  // namespace veloria

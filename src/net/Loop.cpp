@@ -3,6 +3,7 @@
 #include <boost/asio/basic_waitable_timer.hpp>
 #include <boost/asio/executor_work_guard.hpp>
 #include <boost/asio/io_context.hpp>
+#include <boost/asio/posix/stream_descriptor.hpp>
 #include <boost/asio/post.hpp>
 #include <future>
 #include <map>
@@ -23,14 +24,19 @@ using ClockTimer = asio::basic_waitable_timer<Clock>;
 thread_local std::multimap<Clock::time_point, std::function<void()>> planned;
 
 // Used in tests, where time is simulated. Runs all timers that are due and all tasks that are waiting, and then waits
-// until the test moves the time on.
+// for the next message or task, or until the test moves the time on.
 void RunBySharedTime(asio::io_context& context) {
   SharedTime::Witness witness;
+  // `run_one` returns after each event on a descriptor that the context knows, even if no task awaits it.
+  const asio::posix::stream_descriptor bell(context, witness.Bell());
   while (!context.stopped()) {
     const Clock::time_point now = Clock::now();
-    while (!planned.empty() && planned.begin()->first <= now) planned.extract(planned.begin()).mapped()();
-    context.poll();
-    witness.Await(now);
+    if (!planned.empty() && planned.begin()->first <= now) {
+      planned.extract(planned.begin()).mapped()();
+      continue;
+    }
+    if (context.poll() > 0) continue;
+    if (witness.Finish(planned.empty() ? Clock::time_point::max() : planned.begin()->first)) context.run_one();
   }
 }
 
