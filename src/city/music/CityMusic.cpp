@@ -57,15 +57,7 @@ void CityMusic::DeselectMusic() {
 
 bool CityMusic::TryBuyThisMusic(const Music& music) {
   const CataloguePrice price{music.priceType, music.price};
-  if (!price.IsCharged()) return false;
-  if (!price.CheckCanPay()) {
-    if (price.type == SouvenirPriceType::Coin) TellOfFewCoins();
-    if (price.type == SouvenirPriceType::Ticket) TellOfFewTickets();
-    if (price.type == SouvenirPriceType::DonateTicket) {
-      Tell({.fa = "شما بلیت حامی کافی ندارید", .en = "You don't have enough donate tickets"});
-    }
-    return false;
-  }
+  if (!price.IsCharged() || !price.CheckCanPay()) return false;
   price.Pay("BuyMusic_" + std::to_string(music.id));
   price.Report("Music_" + std::to_string(music.id));
   return true;

@@ -108,7 +108,7 @@ void CityLockPanel::Show(int index, int owned) {
 void CityLockPanel::OnClickUnlockCity() {
   if (isPreviousLocked_) return Tell({.fa = "شهر قبلی هنوز باز نشده", .en = "Previous city isn't unlocked yet"});
   const int cost = CityConfig::cityUnlockCosts.at(static_cast<std::size_t>(index_));
-  if (!Economy::CheckCanPayTicketPrice(cost, false)) return TellOfFewTickets();
+  if (!Economy::CheckCanPayTicketPrice(cost, false)) return;
   PopupManager::Ask(areYouSure, [this] { Unlock(); });
   PopupManager::ShowPrice({.tickets = cost});
 }
@@ -175,10 +175,7 @@ void CityNamePanel::OnClickSetName() {
   const CityData& city = CityManager::instance->City();
   if (editNameInputField->Text() == std::string_view(city.name)) return UIManager::instance->ClosePanel(GetObject());
   const int cost = CityConfig::GetCurrentCityChangeNameCost(city.id);
-  if (cost > 0 && !Economy::CheckCanPayTicketPrice(cost, false)) {
-    PlaySound(AudioManager::instance->dontPlay);
-    return TellOfFewTickets();
-  }
+  if (!Economy::CheckCanPayTicketPrice(cost, false)) return PlaySound(AudioManager::instance->dontPlay);
   PopupManager::Ask(areYouSure, [this] { SetName(); });
   PopupManager::ShowPrice({.tickets = cost});
 }
