@@ -1,14 +1,12 @@
 #include "chat/packs/ChatPacks.h"
 
-#include "analytics/GameAnalyticsUtil.h"
 #include "base/FindBy.h"
 #include "base/Json.h"
-#include "economy/Economy.h"
+#include "checkout/Checkout.h"
 #include "economy/ProfileUpload.h"
 #include "economy/VerificationManager.h"
 #include "engine/platform/Preferences.h"
 #include "player/PlayerData.h"
-#include "ui/popups/PopupManager.h"
 #include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 
@@ -56,34 +54,21 @@ bool ChatPacks::HasBadgeFor(const ChatPack& pack) const {
   return false;
 }
 
-bool ChatPacks::Pay(const ChatPack& pack) const {
-  const std::string sink = kind_.sink + std::to_string(pack.id);
-  GameAnalyticsCurrencyType currency = GameAnalyticsCurrencyType::Coin;
-  if (pack.payment == PackPayment::Ticket) {
-    if (!Economy::CheckCanPayTicketPrice(pack.price, true)) return false;
-    Economy::DecreaseTicket(pack.price, sink);
-    currency = GameAnalyticsCurrencyType::Ticket;
-  } else if (pack.payment == PackPayment::Coin) {
-    if (!Economy::CheckCanPayCoinPrice(pack.price, true)) return false;
-    Economy::DecreaseCoin(pack.price, sink);
-  } else {
-    return pack.payment == PackPayment::Free;
-  }
-  GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, currency, static_cast<float>(pack.price), "Ingame", sink);
-  return true;
-}
-
 void ChatPacks::Buy(const ChatPack& pack) {
-  if (IsBought(pack.id) || !pack.isForSale || !HasBadgeFor(pack)) return;
-  const auto onAnswer = [self = Ref<ChatPacks>(this), pack](bool isSure) {
-    PopupManager::instance->ClosePopup();
-    const Preferences::Hold hold;  // writes the payment and the bought pack of phrases or stickers to the disk together
-    // Checks again whether the player already owns the pack, so that a quick double tap doesn't make them pay twice.
-    if (isSure && self && !self->IsBought(pack.id) && self->Pay(pack)) self->SaveBoughtItem(pack.id);
+  const auto find = [this, pack]() -> std::optional<Sale> {
+    const bool isSold = pack.isForSale && pack.payment != PackPayment::None;
+    if (!isSold || IsBought(pack.id) || !HasBadgeFor(pack)) return std::nullopt;
+    const bool hasPicture = !pack.items.empty() && pack.items.front().sprite;
+    return Sale{.title = pack.name,
+                .picture = hasPicture ? pack.items.front().sprite : Picture::Named("icons/chat"),
+                .coins = pack.payment == PackPayment::Coin ? pack.price : 0,
+                .tickets = pack.payment == PackPayment::Ticket ? pack.price : 0,
+                .sink = kind_.sink + std::to_string(pack.id)};
   };
-  PopupManager::instance->CreatePopup(kind_.question, PopupManager::type::Question, onAnswer);
-  PopupManager::ShowPrice({.coins = pack.payment == PackPayment::Coin ? pack.price : 0,
-                           .tickets = pack.payment == PackPayment::Ticket ? pack.price : 0});
+  Checkout::Sell(find, [this, id = pack.id] {
+    SaveBoughtItem(id);
+    return true;
+  });
 }
 
 // --- What is used most ---

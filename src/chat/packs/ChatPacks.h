@@ -66,7 +66,6 @@ class ChatPacks : public Component {
     const char* favoritesKey;  // the name of the preference that stores the phrases or stickers used most
     // The name under which the analytics service lists the money spent on packs; the pack's id is added.
     const char* sink;
-    Words question;
     Words badge;  // what this kind of pack is called when the player is told that they need a badge to buy it
   };
   explicit ChatPacks(Kind kind) : kind_(std::move(kind)) {}
@@ -76,7 +75,6 @@ class ChatPacks : public Component {
 
  private:
   bool HasBadgeFor(const ChatPack& pack) const;
-  bool Pay(const ChatPack& pack) const;
 
   const Kind kind_;
 };

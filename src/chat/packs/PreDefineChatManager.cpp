@@ -38,11 +38,7 @@ std::vector<ChatPackItem> Phrases(const Challenge* record, int packId) {
 }  // namespace
 
 PreDefineChatManager::PreDefineChatManager()
-    : ChatPacks({"CPB",
-                 "favorite_chats",
-                 "ChatPack_",
-                 {.fa = "آیا از خرید مطمئن هستید؟", .en = "Are you sure you want to buy this?"},
-                 {.fa = "شما برای خرید", .en = "this"}}) {}
+    : ChatPacks({"CPB", "favorite_chats", "ChatPack_", {.fa = "شما برای خرید", .en = "this"}}) {}
 
 void PreDefineChatManager::Init() {
   packs_.clear();

@@ -55,7 +55,6 @@ StickerHelper::StickerHelper()
     : ChatPacks({"SPB",
                  "favorite_stickers",
                  "StickerPack_",
-                 {.fa = "آیا از خرید این استیکر مطمئن هستید؟", .en = "Are you sure you want to buy this sticker pack?"},
                  {.fa = "شما برای خرید این بسته استیکر", .en = "this sticker pack"}}) {}
 
 void StickerHelper::Awake() {
