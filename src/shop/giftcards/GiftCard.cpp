@@ -43,7 +43,6 @@ constexpr const char* codeTrade = "gift card code";
 const Words nobodyElse{.fa = "هنوز کسی جز شما در اکیپتان نیست", .en = "Nobody else is in your clan yet"};
 
 // --- A new code stays open until the player has read it, even if a table hides it or the game ends there ---
-// ---
 
 const WindowTurn presentCode(WindowTurn::Rank::Asked, &GiftCodePanel::IsOpen);
 
@@ -99,12 +98,16 @@ void TakeCard(const Json& card, const std::string& answer) {
   });
 }
 
-void GiveMoneyBack(const Json& card) {
+// Returns the price of a card that was ordered with version 3.5.0, which noted the price in the order itself.
+void ReturnFormerPrice(const Json& card) {
+  if (!card.Has("coins")) return;
   Economy::GiveBack(card["coins"].As<int>(), card["tickets"].As<int>());
-  Tell({.fa = "کارت هدیه ساخته نشد. هزینهٔ آن برگشت.", .en = "The gift card couldn't be made. You got its price back."});
+  Trades::returned.Invoke();
 }
 
-VELORIA_AT_START { Trades::Register(cardTrade, {.ask = OrderCard, .done = TakeCard, .refused = GiveMoneyBack}); }
+VELORIA_AT_START {
+  Trades::Register(cardTrade, {.ask = OrderCard, .done = TakeCard, .refused = ReturnFormerPrice, .isSold = true});
+}
 
 // --- A card for a certain player is sent to that player. If that fails, the giver keeps the code. ---
 
@@ -315,15 +318,12 @@ void GiftCard::GiveGiftCardFromShop() {
     const GiftCardRow& row = *currencies[static_cast<std::size_t>(kind)];
     return row.Fee().price > 0 ? row.count : 0;
   };
-  const Price price = Sum();
   const Receiver to = isFromProfile_ ? receiver : Receiver();
   Trades::Make(cardTrade, Json::Record{{"gifts", Json::Record{{"coin", amount(GiftCardRow::type::coin)},
                                                               {"ticket", amount(GiftCardRow::type::ticket)},
                                                               {"vip", amount(GiftCardRow::type::vip)}}},
                                        {"clan", Clans::Own().clanId},
                                        {"isForClan", isClanGift_},
-                                       {"coins", price.coins},
-                                       {"tickets", price.tickets},
                                        {"receiver", to.id},
                                        {"vnnToken", to.vnnToken},
                                        {"fcmToken", to.fcmToken}});
