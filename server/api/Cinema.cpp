@@ -96,7 +96,7 @@ Reply GetRooms(const Call& call) {
 Reply ReadComments(const Call& call, const Json& item) {
   const bool isEnglish = players::ReadsEnglish(call.core, call.player);
   return {Json(Json::Record{{"content", Shown(call.core, item, isEnglish)},
-                            {"comments", cinemaComments.Page(call, item["id"])}})
+                            {"comments", PageOfComments(call, players::cinemaComments, item["id"])}})
               .Write()};
 }
 
@@ -140,7 +140,7 @@ Reply ActInCinema(const Call& call) {
   if (name == "get") return GetFeed(call);
   const Json& item = FindItem(call.core, call.Number("content_id"));
   if (const auto action = actions.find(name); action != actions.end()) return action->second(call, item);
-  cinemaComments.Act(call, item["id"]);
+  ActOnComment(call, players::cinemaComments, item["id"]);
   return {"ok"};
 }
 

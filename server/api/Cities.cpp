@@ -48,7 +48,7 @@ Reply CommentOnCity(const Call& call) {
   const Json city = players::CityRow(call.core, call.Number("map_id"));
   const std::string action = call.Field("action");
   if (action == "get_comments") {
-    return {Json(Json::Record{{"comments", cityComments.Page(call, city["id"])}}).Write()};
+    return {Json(Json::Record{{"comments", PageOfComments(call, players::cityComments, city["id"])}}).Write()};
   }
   const bool isHost = city["owner"] == Json(call.player);
   const bool writes = action == "new_comment" || action == "edit_comment";
@@ -59,7 +59,7 @@ Reply CommentOnCity(const Call& call) {
   if (writes && players::HasBlocked(call.core, city["owner"].As<std::string>(), call.player)) {
     throw Refusal(403, "blocked");
   }
-  cityComments.Act(call, city["id"], isHost);
+  ActOnComment(call, players::cityComments, city["id"], isHost);
   return {"ok"};
 }
 

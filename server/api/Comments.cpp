@@ -79,7 +79,7 @@ void Edit(const Call& call, const Json& comment) {
 
 template <bool isLike>
 void CastVote(const Call& call, const Json& comment) {
-  Comments::Vote(call.core, comment["id"], call.player, isLike);
+  players::Comments::Vote(call.core, comment["id"], call.player, isLike);
 }
 
 template <bool isLike>
@@ -90,19 +90,19 @@ void WithdrawVote(const Call& call, const Json& comment) {
 
 }  // namespace
 
-Json Comments::Page(const Call& call, const Json& item) const {
+Json PageOfComments(const Call& call, const players::Comments& comments, const Json& item) {
   const std::int64_t page = call.Number("comment_page");
   if (page < 0 || page > 1'000'000) throw Refusal(400, "invalid_input");
   Json list = Json::List();
   for (const Json& row : call.core.database.Query(
            "SELECT * FROM comments WHERE subject = ? AND item = ? ORDER BY id DESC LIMIT ? OFFSET ?",
-           {subject, item, commentsAPage, page * commentsAPage})) {
-    list.Add(Written(call.core, row, itemKey));
+           {comments.subject, item, commentsAPage, page * commentsAPage})) {
+    list.Add(Written(call.core, row, comments.itemKey));
   }
   return residents::Translate(call.core, call.player, std::move(list));
 }
 
-void Comments::Act(const Call& call, const Json& item, bool isHost) const {
+void ActOnComment(const Call& call, const players::Comments& comments, const Json& item, bool isHost) {
   static const std::map<std::string, void (*)(const Call&, const Json& comment)> actions = {
       {"edit_comment", Edit},
       {"comment_like", CastVote<true>},
@@ -111,7 +111,7 @@ void Comments::Act(const Call& call, const Json& item, bool isHost) const {
       {"comment_undo_dislike", WithdrawVote<false>}};
   const auto find = [&] {
     const Json comment = call.core.database.First("SELECT * FROM comments WHERE id = ? AND subject = ? AND item = ?",
-                                                  {call.Number("comment_id"), subject, item});
+                                                  {call.Number("comment_id"), comments.subject, item});
     if (comment.IsNull()) throw Refusal(404, "not_found");
     return comment;
   };
@@ -119,7 +119,7 @@ void Comments::Act(const Call& call, const Json& item, bool isHost) const {
   if (name == "new_comment") {
     const std::string text = TextToPublish(call);
     call.Require(limits::comments);
-    Write(call.core, item, call.player, text, call.Number("comment_id") == -1 ? Json() : find()["id"]);
+    comments.Write(call.core, item, call.player, text, call.Number("comment_id") == -1 ? Json() : find()["id"]);
   } else if (name == "delete_comment") {
     const Json comment = find();
     if (!isHost && comment["player"] != Json(call.player)) players::RequireModerator(call.core, call.player);
@@ -128,35 +128,6 @@ void Comments::Act(const Call& call, const Json& item, bool isHost) const {
     const auto action = actions.find(name);
     if (action == actions.end()) throw Refusal(400, "invalid_input");
     action->second(call, find());
-  }
-}
-
-Json Comments::Write(Core& core, const Json& item, const std::string& player, const std::string& text,
-                     const Json& answered, std::chrono::seconds ago) const {
-  return core.database.First(
-      "INSERT INTO comments (subject, item, player, message, answers, written_at) VALUES (?, ?, ?, ?, ?, ?)"
-      " RETURNING id",
-      {subject, item, player, text, answered, core.Now() - ago.count()})["id"];
-}
-
-void Comments::Vote(Core& core, const Json& comment, const std::string& player, bool isLike) {
-  core.database.Query("REPLACE INTO comment_votes (comment, player, is_like) VALUES (?, ?, ?)",
-                      {comment, player, isLike ? 1 : 0});
-}
-
-void Comments::Prepare(Core& core) {
-  for (const char* const statement :
-       {"CREATE TABLE IF NOT EXISTS comments (id INTEGER PRIMARY KEY AUTOINCREMENT, subject TEXT NOT NULL,"
-        " item INTEGER NOT NULL, player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, message TEXT NOT NULL,"
-        " answers INTEGER REFERENCES comments (id) ON DELETE SET NULL, written_at INTEGER NOT NULL, edited_at INTEGER)",
-        "CREATE TABLE IF NOT EXISTS comment_votes (comment INTEGER NOT NULL REFERENCES comments (id) ON DELETE CASCADE,"
-        " player TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, is_like INTEGER NOT NULL,"
-        " PRIMARY KEY (comment, player))",
-        "CREATE INDEX IF NOT EXISTS comments_of_item ON comments (subject, item)",
-        "CREATE INDEX IF NOT EXISTS comments_of_player ON comments (player)",
-        "CREATE INDEX IF NOT EXISTS comments_by_answered ON comments (answers)",
-        "CREATE INDEX IF NOT EXISTS comment_votes_of_player ON comment_votes (player)"}) {
-    core.database.Query(statement);
   }
 }
 

@@ -1,6 +1,6 @@
 #include "server/api/Features.h"
 
-#include "server/api/Comments.h"
+#include "server/players/Comments.h"
 #include "server/residents/Residents.h"
 
 namespace veloria::server {
@@ -32,7 +32,7 @@ void AddFeatures(Api& api, Core& core) {
   AddAuctions(api, core);
   AddCopies(api, core);
   AddClans(api, core);
-  Comments::Prepare(core);
+  players::PrepareComments(core);
   AddCinema(api, core);
   AddCities(api, core);
   AddMusic(api, core);

@@ -1,7 +1,6 @@
-#include "server/api/Music.h"
-
 #include "server/api/Features.h"
 #include "server/configuration/Steps.h"
+#include "server/players/Songs.h"
 
 namespace veloria::server {
 
@@ -26,23 +25,14 @@ Reply SetStatistics(const Call& call) {
   const std::int64_t song = call.Number("music_id");
   const bool isListen = action == "listen";
   if (!(isListen || action == "purchase") || !IsSong(call.core, song)) throw Refusal(400, "invalid_input");
-  CountSong(call.core, song, isListen, !isListen);
+  players::CountSong(call.core, song, isListen, !isListen);
   return {"ok"};
 }
 
 }  // namespace
 
-void CountSong(Core& core, std::int64_t song, int heard, int bought) {
-  core.database.Query(
-      "INSERT INTO music_statistics VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET"
-      " listen_count = listen_count + excluded.listen_count, purchase_count = purchase_count + excluded.purchase_count",
-      {song, heard, bought});
-}
-
 void AddMusic(Api& api, Core& core) {
-  core.database.Query(
-      "CREATE TABLE IF NOT EXISTS music_statistics (music_id INTEGER PRIMARY KEY, listen_count INTEGER NOT NULL,"
-      " purchase_count INTEGER NOT NULL)");
+  players::PrepareSongs(core);
   api.Add({{"get_music_statistics/", Method::Get, Access::Player, GetStatistics},
            {"set_music_statistics/", Method::Post, Access::Player, SetStatistics}});
 }

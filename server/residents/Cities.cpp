@@ -2,8 +2,8 @@
 
 #include <map>
 
-#include "server/api/Music.h"
 #include "server/players/Cities.h"
+#include "server/players/Songs.h"
 #include "server/players/Souvenirs.h"
 #include "server/residents/Talk.h"
 #include "server/residents/Try.h"
@@ -64,8 +64,8 @@ void Visit(Core& core, const Json& source, const Json& city, const People& ids) 
     players::VisitCity(core, city, ids[i]);
     if (i % taste != 0) players::LikeCity(core, city, ids[i]);
   }
-  CountSong(core, source["song"].As<std::int64_t>(), static_cast<int>(ids.size()), 1);
-  Discuss(core, cityComments, city["id"], ids, source["comments"]);
+  players::CountSong(core, source["song"].As<std::int64_t>(), static_cast<int>(ids.size()), 1);
+  Discuss(core, players::cityComments, city["id"], ids, source["comments"]);
 }
 
 }  // namespace

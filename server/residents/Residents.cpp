@@ -313,7 +313,7 @@ void TalkOfNews(Core& core, const std::vector<std::string>& ids) {
   for (const Json& news : Town(core)["news"].Entries()) {
     const Json said = core.database.First(
         "SELECT 1 FROM comments JOIN residents USING (player) WHERE subject = 'cinema' AND item = ?", {news["item"]});
-    if (said.IsNull()) Discuss(core, cinemaComments, news["item"], ids, news["comments"]);
+    if (said.IsNull()) Discuss(core, players::cinemaComments, news["item"], ids, news["comments"]);
   }
 }
 

@@ -50,7 +50,7 @@ void TalkIn(Core& core, const std::string& channel, const std::vector<std::strin
   }
 }
 
-void Discuss(Core& core, const Comments& below, const Json& item, const std::vector<std::string>& ids,
+void Discuss(Core& core, const players::Comments& below, const Json& item, const std::vector<std::string>& ids,
              const Json& comments) {
   constexpr std::chrono::minutes between{17};
   std::vector<Json> written;
@@ -64,7 +64,7 @@ void Discuss(Core& core, const Comments& below, const Json& item, const std::vec
     const std::size_t charm = 2 + (author * 5 + written.size() * 3) % 9;
     for (std::size_t i = 0; i < ids.size(); ++i) {
       const std::size_t mood = (i * 7 + author) % 13;
-      if (i != author && mood < charm) Comments::Vote(core, written.back(), ids[i], mood > 0 || i % 3 != 0);
+      if (i != author && mood < charm) players::Comments::Vote(core, written.back(), ids[i], mood > 0 || i % 3 != 0);
     }
   }
 }

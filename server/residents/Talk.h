@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "base/Words.h"
-#include "server/api/Comments.h"
 #include "server/core/Core.h"
+#include "server/players/Comments.h"
 
 // These functions let the residents write chat messages, comments and letters.
 namespace veloria::server::residents {
@@ -28,7 +28,7 @@ void TalkIn(Core& core, const std::string& channel, const std::vector<std::strin
 // Writes the comments of residents about an item, and lets the other residents like or dislike them. `comments` is a
 // list from the configuration file. Each entry names its author by their position in `ids`; a reply also gives the
 // number of the comment that it answers, counted from 1.
-void Discuss(Core& core, const Comments& below, const Json& item, const std::vector<std::string>& ids,
+void Discuss(Core& core, const players::Comments& below, const Json& item, const std::vector<std::string>& ids,
              const Json& comments);
 
 // Sends a private letter from a resident, in the language of its reader.
