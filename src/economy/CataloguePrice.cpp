@@ -22,16 +22,8 @@ void CataloguePrice::Pay(const std::string& sink) const {
 }
 
 void CataloguePrice::GiveBack() const {
-  if (type == Type::Coin) {
-    Economy::SetCoin(Economy::Coin() + amount);
-    Economy::changed.Invoke(Economy::Currency::Coin);
-  } else if (type == Type::Ticket) {
-    Economy::SetTicket(Economy::Ticket() + amount);
-    Economy::changed.Invoke(Economy::Currency::Ticket);
-  } else if (type == Type::DonateTicket) {
-    Economy::SetTicketDonate(Economy::TicketDonate() + amount);
-    Economy::changed.Invoke(Economy::Currency::DonateTicket);
-  }
+  const auto in = [this](Type currency) { return type == currency ? amount : 0; };
+  Economy::GiveBack(in(Type::Coin), in(Type::Ticket), in(Type::DonateTicket));
 }
 
 void CataloguePrice::Report(const std::string& item) const {

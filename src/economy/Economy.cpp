@@ -90,11 +90,11 @@ void Economy::ReturnTickets(int value, std::string_view sink) {
   changed.Invoke(Currency::Ticket);
 }
 
-void Economy::GiveBack(int coins, int tickets) {
+void Economy::GiveBack(int coins, int tickets, int donateTickets) {
   SetCoin(Coin() + coins);
   SetTicket(Ticket() + tickets);
-  changed.Invoke(Currency::Coin);
-  changed.Invoke(Currency::Ticket);
+  SetTicketDonate(TicketDonate() + donateTickets);
+  for (const Currency currency : {Currency::Coin, Currency::Ticket, Currency::DonateTicket}) changed.Invoke(currency);
 }
 
 void Economy::SetTicketBlock(int value) {

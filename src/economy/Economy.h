@@ -65,7 +65,7 @@ class Economy : public Balances {
   // animation.
   static void ReturnTickets(int value, std::string_view sink);
   // Returns the price to a player who didn't get what they paid for.
-  static void GiveBack(int coins, int tickets);
+  static void GiveBack(int coins, int tickets, int donateTickets = 0);
   static void SetTicketBlock(int value);
   static void IncreaseDonateTicket(int value, std::string_view source);
   static void DecreaseDonateTicket(int value, std::string_view sink);

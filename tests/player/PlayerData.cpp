@@ -39,7 +39,7 @@ TEST_F(PlayerDataTest, RestoresWithoutTurningNamesIntoNumbers) {
   EXPECT_EQ(Preferences::GetInt("flag"), 1);
   EXPECT_EQ(Preferences::GetString("name"), "007");
   EXPECT_EQ(Preferences::GetString("client_id"), "12e5");
-  EXPECT_EQ(Preferences::GetFloat("rate"), 0.5f);
+  EXPECT_EQ(Preferences::GetString("rate"), "0.5");
   EXPECT_FALSE(Preferences::Has("none"));
   EXPECT_FALSE(Preferences::Has("kept"));
   PlayerData::Remove("name");

@@ -20,9 +20,7 @@ CityWorld& TheCity() { return *CityWorld::instance; }
 
 }  // namespace
 
-void CityTileController::Describe(Type& type) {
-  VELORIA_FIELDS(CityTileController, colliderScaleMultiplier, dragAlpha, helper);
-}
+void CityTileController::Describe(Type& type) { VELORIA_FIELDS(CityTileController, dragAlpha, helper); }
 
 void CityTileController::Setup(int souvenir) {
   const AssetBundlePack::Souvenir item = SouvenirUtil::GetSouvenirById(souvenir);

@@ -15,7 +15,6 @@ class CityTileController : public Component, public PressHandler {
   GridCell gridPosition;
   int scaleMultiplier = 1;  // how many cells of the city's grid the souvenir covers in each direction
   int maxScaleMultiplier = 1;
-  float colliderScaleMultiplier = 1.5f;  // how much larger the souvenir's touch area is while it is selected
   float dragAlpha = 0.4f;
   Ref<CityTileHelper> helper;
   int souvenirId = 0;

@@ -29,7 +29,8 @@ void CityWorld::Choose(CityTileController& tile) {
   CloseSelection();
   currentSelectedTile = tile;
   tile.helper->EnableGlowEffect();
-  tile.helper->EnlargeCollider(tile.colliderScaleMultiplier);
+  // A selected souvenir can be touched in a larger area.
+  tile.helper->EnlargeCollider(1.5f);
   selectionChanged.Invoke();
 }
 

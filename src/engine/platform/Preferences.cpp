@@ -79,10 +79,9 @@ std::string FloatText(float value) {
 
 // Converts a text to a number if the whole text is one. The texts "True" and "False", which stand for flags in restored
 // data, count as 1 and 0.
-template <typename Number>
-Number NumberOr(const std::string& text, Number fallback) {
+int NumberOr(const std::string& text, int fallback) {
   if (text == "True" || text == "False") return text == "True" ? 1 : 0;
-  Number number = 0;
+  int number = 0;
   const char* end = text.data() + text.size();
   const auto [rest, error] = std::from_chars(text.data(), end, number);
   return error == std::errc() && rest == end ? number : fallback;
@@ -130,15 +129,6 @@ int Preferences::GetInt(std::string_view key, int fallback) {
   if (const int* number = std::get_if<int>(&found->second)) return *number;
   if (const auto* text = std::get_if<std::string>(&found->second)) return NumberOr(*text, fallback);
   return fallback;
-}
-
-float Preferences::GetFloat(std::string_view key, float fallback) {
-  const auto& values = veloria::Open().values;
-  const auto found = values.find(key);
-  if (found == values.end()) return fallback;
-  if (const float* number = std::get_if<float>(&found->second)) return *number;
-  if (const int* number = std::get_if<int>(&found->second)) return static_cast<float>(*number);
-  return NumberOr(std::get<std::string>(found->second), fallback);
 }
 
 std::string Preferences::GetString(std::string_view key, std::string_view fallback) {

@@ -19,7 +19,6 @@ class Preferences {
   // These functions read a stored value. If it has another type, it is converted if its text allows that. Otherwise the
   // result is `fallback`.
   static int GetInt(std::string_view key, int fallback = 0);
-  static float GetFloat(std::string_view key, float fallback = 0);
   static std::string GetString(std::string_view key, std::string_view fallback = "");
   // These functions read a value that is stored as JSON. A record that is missing or damaged is empty. `ForEach` reads
   // the entries of a list, up to the first at which `read` throws. What can't be read is logged.

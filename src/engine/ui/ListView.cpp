@@ -11,7 +11,7 @@ void ListView::Describe(Type& type) {
   ScrollRect::Describe(type);
   // Scene files can't set the field `content` of a list, because the list creates this object itself.
   std::erase_if(type.fields, [](const Type::FieldInfo& field) { return field.name == "content"; });
-  VELORIA_FIELDS(ListView, gap, startMargin, endMargin, snaps, snapPlace, snapVelocity, followsEnd, scrolled, snapped);
+  VELORIA_FIELDS(ListView, gap, startMargin, endMargin, snaps, snapPlace, followsEnd, scrolled, snapped);
   VELORIA_OPTIONAL_FIELDS(ListView, rowBefore, rowAfter);
 }
 
@@ -252,6 +252,8 @@ void ListView::LateUpdate() {
   // The list's size may have changed because other elements on the page have grown or shrunk.
   if (source_ && measuredIn_ != GetObject().Size()) ReloadInPlace();
   if (glide_) StepGlide();
+  // When a scrolling list becomes slower than this, in units per second, it moves to the nearest cell and stops there.
+  constexpr float snapVelocity = 400;
   const float speed = std::abs(horizontal ? velocity.x : velocity.y);
   if (waitsToSnap_ && speed < snapVelocity) Snap();
   ScrollRect::LateUpdate();

@@ -44,9 +44,6 @@ class ListView : public ScrollRect {
   bool snaps = false;  // whether the list never stops between two cells, but always moves on to the nearest one
   // The point of the list's visible area at which a cell comes to rest: 0 is the start, 1 the end.
   float snapPlace = 0.5f;
-  // When a scrolling list becomes slower than this, it moves to the nearest cell and stops there. The speed is given in
-  // units per second.
-  float snapVelocity = 400;
   // For chats: when the list changes its size, a reader at the end stays at the end, and other readers keep their lines
   // where they are on the screen.
   bool followsEnd = false;

@@ -48,8 +48,7 @@ bool LeavesToOthers(const ScrollRect& view, Vec2 drag) {
 }  // namespace
 
 void ScrollRect::Describe(Type& type) {
-  VELORIA_FIELDS(ScrollRect, content, horizontal, vertical, hasInertia, isElastic, wheelStep, fade, changed,
-                 onBeginDrag, onScroll, onEndDrag);
+  VELORIA_FIELDS(ScrollRect, content, horizontal, vertical, fade, changed, onBeginDrag, onScroll, onEndDrag);
 }
 
 void ScrollRect::OnLanguage() {
@@ -151,10 +150,9 @@ void ScrollRect::OnDrag(const PointerEvent& event) {
   const Vec2 before = Gap();
   MoveBy(step);
   const Vec2 gap = Gap();
-  // When content is dragged beyond its end, it follows the finger less and less, or not at all.
+  // When content is dragged beyond its end, it follows the finger less and less.
   const auto back = [&](float was, float is, float length) {
     if (std::abs(is) <= std::abs(was)) return 0.0f;
-    if (!isElastic) return is;
     return (is - was) - (Soften(is, length) - Soften(was, length));
   };
   const Vec2 correction{back(before.x, gap.x, view.x), back(before.y, gap.y, view.y)};
@@ -198,6 +196,7 @@ void ScrollRect::Turn(float notches) {
     if (const int entries = EntriesTurned(notches)) onWheel(entries);
     return;
   }
+  constexpr float wheelStep = 80;
   const float way = notches * wheelStep;
   MoveBy(vertical ? Vec2{0, way} : Vec2{IsRightToLeft() ? way : -way, 0});
   MoveBy(Gap());
@@ -207,12 +206,12 @@ void ScrollRect::Glide(float seconds) {
   const Vec2 gap = Gap();
   const auto glide = [&](float& speed, float missing) {
     if (missing != 0) {
-      const float step = isElastic ? SmoothDamp(0, missing, speed, elasticSeconds, seconds) : missing;
+      const float step = SmoothDamp(0, missing, speed, elasticSeconds, seconds);
       if (std::abs(missing - step) > 0.5f) return step;
       speed = 0;
       return missing;
     }
-    speed = hasInertia ? speed * std::pow(keptAfterOneSecond, seconds) : 0;
+    speed *= std::pow(keptAfterOneSecond, seconds);
     if (std::abs(speed) < 1) speed = 0;
     return speed * seconds;
   };

@@ -17,9 +17,6 @@ class ScrollRect : public Visual, public DragHandler, public WheelHandler, publi
   Ref<Object> content;
   bool horizontal = false;
   bool vertical = true;
-  bool hasInertia = true;
-  bool isElastic = true;  // whether the content can be pulled a little beyond its ends, and springs back
-  float wheelStep = 80;
   // Called when the player turns the mouse wheel, with the number of entries by which to move on. Only used by views
   // that always come to rest on an entry.
   std::function<void(int entries)> onWheel;

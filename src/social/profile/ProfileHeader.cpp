@@ -90,11 +90,13 @@ void ProfileHeader::ShowBirthday(const std::optional<Profile::Birthday>& birthda
   birthDayEye->picture = Picture::Named(isHidden ? "people/eye-closed" : "icons/eye");
 }
 
-void ProfileTopBar::Describe(Type& type) { VELORIA_FIELDS(ProfileTopBar, smallPlayer, bar, shownFrom); }
+void ProfileTopBar::Describe(Type& type) { VELORIA_FIELDS(ProfileTopBar, smallPlayer, bar); }
 
 void ProfileTopBar::Awake() {
+  constexpr float shownFrom =
+      0.9f;  // how far the page is scrolled when the bar appears; 1 is its top, and 0 its bottom
   GetObject().FindAbove<ProfileHelper>()->mainScrollRect->changed.Add(
-      *this, [this](Vec2 place) { bar->SetActive(place.y < 1 - shownFrom); });
+      *this, [this](Vec2 place) { bar->SetActive(place.y < shownFrom); });
 }
 
 void ProfileTopBar::Fill(const Profile& profile) { smallPlayer->PlayerSetup(profile.Seat(), {}); }

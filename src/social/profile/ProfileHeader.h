@@ -44,8 +44,6 @@ class ProfileTopBar : public Component, public ProfileSection {
  public:
   Ref<BasePlayer> smallPlayer;
   Ref<Object> bar;
-  // How far the page must be scrolled before the bar appears: 0 is the top of the page, and 1 the bottom.
-  float shownFrom = 0.1f;
 
   void Awake() override;
   void Fill(const Profile& profile) override;

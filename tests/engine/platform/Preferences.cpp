@@ -41,7 +41,7 @@ TEST_F(PreferencesTest, KeepsEveryKindOverARestart) {
   std::filesystem::rename(folder + "/kept", folder + "/preferences.json");
   Preferences::Open(folder);
   EXPECT_EQ(Preferences::GetInt("coin"), 500);
-  EXPECT_EQ(Preferences::GetFloat("volume"), 0.1f);
+  EXPECT_EQ(Preferences::GetString("volume"), "0.1");
   EXPECT_EQ(Preferences::GetInt("whole", 7), 7);
   EXPECT_EQ(Preferences::GetString("name"), "007");
   EXPECT_EQ(Preferences::GetString("coin"), "500");
