@@ -1,5 +1,6 @@
 #include "server/games/CardTable.h"
 
+#include "rules/Guesses.h"
 #include "rules/Seats.h"
 
 namespace veloria::server {
@@ -33,9 +34,8 @@ int CardTable::PrizeByScore(const models::RoomPlayerPrediction& guess) const {
   const bool isForA = guess.prediction == models::TeamType::TeamA;
   // The prize for a spectator who guesses the winner grows with the table's entry fee: twice the lowest possible fee
   // brings twice the prize.
-  const int prize = (leastFee > 0 ? meta.roomFee / leastFee : 1) * meta.predictionFactor *
-                    (meta.roomCondition + (isForA ? -lead : lead));
-  return std::max(prize, guessFee);
+  const int perPoint = (leastFee > 0 ? meta.roomFee / leastFee : 1) * meta.predictionFactor;
+  return rules::guesses::Prize(guessFee, perPoint, meta.roomCondition, isForA ? lead : -lead);
 }
 
 double CardTable::StrengthAt(int seat) const {

@@ -55,6 +55,7 @@ TEST_F(PredictionsTest, WhoIsBehindBringsMore) {
   custom.customOnlineGameModeInfos = {{.rounds = 3, .minFee = 5}, {.rounds = 7, .minFee = 25}};
   EXPECT_EQ(Reward(TeamType::TeamB, custom), 100);
   EXPECT_EQ(Reward(TeamType::TeamB, {}, 60), 60) << "who is right never loses by it";
+  EXPECT_EQ(Reward(TeamType::TeamA, {}, 10), 21) << "nobody gains by guessing at every game";
   meta.roomFee = 0;
   EXPECT_EQ(Reward(TeamType::TeamA), 0);
   game = MapType::Shelem;
@@ -105,8 +106,8 @@ TEST_F(PredictionsTest, EachGameHasItsOwnEnd) {
   EXPECT_EQ(Ask(), Answer::NotAvailable);
   game = MapType::Shelem;
   EXPECT_EQ(Ask(), Answer::Open);
-  round.playCards.resize(24);
-  EXPECT_EQ(Ask(), Answer::NotNow) << "half of the round is played";
+  round.playCards.resize(16);
+  EXPECT_EQ(Ask(), Answer::NotNow) << "a third of the round is played";
   round.playCards.clear();
   round.round = 7;  // the eighth round, since the first one is 0; it may be the last, which is too late for a bet
   EXPECT_EQ(Ask(), Answer::NotNow);

@@ -90,8 +90,8 @@ int Predictions::Reward(models::TeamType team, const OnlineGameModeInfo& map, in
   if (leastFee == 0) return 0;
   const auto& round = room_.now.records.Get<RoomRoundData>();
   const int lead = round.teamARoundScore - round.teamBRoundScore;
-  const int missing = meta.roomCondition + (team == models::TeamType::TeamA ? -lead : lead);
-  return std::max(fee, meta.roomFee / leastFee * meta.predictionFactor * missing);
+  return guesses::Prize(fee, meta.roomFee / leastFee * meta.predictionFactor, meta.roomCondition,
+                        team == models::TeamType::TeamA ? lead : -lead);
 }
 
 }  // namespace veloria
