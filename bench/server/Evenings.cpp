@@ -1,7 +1,5 @@
 #include <benchmark/benchmark.h>
 
-#include <deque>
-
 #include "base/Random.h"
 #include "server/configuration/Configuration.h"
 #include "server/configuration/Steps.h"
@@ -16,7 +14,7 @@ namespace {
 // Somebody who plays one game online every evening.
 struct Habit {
   int game;  // the `category_type` of its maps
-  // The shares of games that they win against opponents of the strengths -1, 0 and 1.
+  // The shares of games that they win against opponents of the strengths -0.5, 0 and 1.
   std::array<double, 3> wins;
   double minutes;       // how long a game takes for each point that wins it
   bool climbs = false;  // whether they go to a dearer map as soon as they have ten times its fee
@@ -25,7 +23,7 @@ struct Habit {
 // The player's tickets, and their last games on each map.
 struct Progress {
   int tickets = 60;
-  std::map<std::string, std::deque<bool>> games;
+  std::map<std::string, std::vector<models::GameHistoryType>> games;
   int won = 0, played = 0;
 };
 
@@ -71,17 +69,13 @@ Table Choose(const std::vector<Table>& tables, const Habit& habit, int tickets) 
 
 // Plays a game against the opponents whom the player meets there after their last games. Returns whether they win.
 bool PlayGame(const Table& table, const Habit& habit, Progress& player, Random& random) {
-  constexpr std::size_t gamesThatCount = 20;
-  std::deque<bool>& games = player.games[table.map];
-  const int wins = static_cast<int>(std::ranges::count(games, true));
-  // Only in duels do opponents become weaker than -1.
-  const double strength = std::max(-1.0, StrengthFor({.wins = wins, .losses = static_cast<int>(games.size()) - wins},
-                                                     {.tickets = table.costsTickets ? table.fee : 0}));
+  std::vector<models::GameHistoryType>& games = player.games[table.map];
+  const double strength =
+      StrengthFor({{{table.map, games}}}, table.map, {.tickets = table.costsTickets ? table.fee : 0});
   const auto [careless, usual, thinking] = habit.wins;
-  const double chance = usual + (strength < 0 ? usual - careless : thinking - usual) * strength;
+  const double chance = usual + (strength < 0 ? 2 * (usual - careless) : thinking - usual) * strength;
   const bool isWon = random.Range(0.0f, 1.0f) < chance;
-  games.push_back(isWon);
-  if (games.size() > gamesThatCount) games.pop_front();
+  games.push_back(isWon ? models::GameHistoryType::Win : models::GameHistoryType::Lose);
   player.won += isWon;
   ++player.played;
   return isWon;
@@ -139,7 +133,7 @@ void Evenings(benchmark::State& state, const Habit& habit) {
 
 // The shares of games won were measured in whole games of Hokm. Weak players choose every second card by chance,
 // average ones play sensibly but count no cards, and strong ones think ahead.
-constexpr std::array weak{0.42, 0.30, 0.22}, average{0.67, 0.64, 0.40}, strong{0.68, 0.70, 0.55};
+constexpr std::array weak{0.81, 0.30, 0.22}, average{0.94, 0.64, 0.40}, strong{0.93, 0.70, 0.55};
 constexpr std::array byChance{1 / 6.0, 1 / 6.0, 1 / 6.0};
 
 BENCHMARK_CAPTURE(Evenings, hokm_weak, {.game = 1, .wins = weak, .minutes = 1.5})->Iterations(1);

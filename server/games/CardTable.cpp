@@ -51,8 +51,10 @@ double CardTable::StrengthAt(int seat) const {
       return 1;  // people can rely on their partners
     }
   }
-  // Nobody should win more by leaving the game to the computer than by playing, not even the weakest.
-  return haveLeft && !isAnybodyHere ? std::max(Strength(), 0.75) : Strength();
+  if (isAnybodyHere) return Strength();
+  // Nobody should win more by leaving the game to the computer than by playing, not even the weakest. But whoever is
+  // away for a moment must not find that the computer has thrown their game away.
+  return std::max(Strength(), haveLeft ? 0.75 : 0);
 }
 
 void CardTable::EndWith(Pace pace, std::optional<int> team) {

@@ -91,9 +91,7 @@ void HokmTable::OnMove(int seat, const RoomCall& call) {
 
 void HokmTable::MoveFor(int seat, const models::Text& author) {
   Pace pace;
-  // Against somebody who loses nearly every duel, opponents take cards from the pairs without looking.
-  const bool isBlind = game_.table.phase == Phase::Choose && random.Range(0.0f, 1.0f) < -1 - StrengthAt(seat);
-  do Make(seat, isBlind ? Move{WantCard{random.Range(0, 2) == 0}} : ChooseMove(game_, seat), author, pace);
+  do Make(seat, ChooseMove(game_, seat), author, pace);
   while (game_.table.phase == Phase::Remove && IsOnTurn(seat));
   SendMoves(pace);
 }

@@ -9,24 +9,6 @@
 // whoever wants stronger ones plays for more.
 namespace veloria::server {
 
-// How a player has done in their last games on one map.
-struct Form {
-  int wins = 0, losses = 0;
-};
-
-// Reads how a player has done on a map from what their game has sent. Only the last 20 games count.
-inline Form FormOn(const std::string& map, const models::GameHistory& history) {
-  constexpr std::ptrdiff_t mostGames = 20;
-  Form form;
-  const auto mode = std::ranges::find(history.modes, map, &models::GameHistoryMode::gameMode);
-  if (mode == history.modes.end()) return form;
-  const auto& games = mode->history;
-  const auto first = games.end() - std::min(mostGames, std::ssize(games));
-  form.wins = static_cast<int>(std::count(first, games.end(), models::GameHistoryType::Win));
-  form.losses = static_cast<int>(games.end() - first) - form.wins;
-  return form;
-}
-
 // The strength of opponents in duels that count for a clan, in which it is the same for everybody.
 inline constexpr double strengthInClanDuels = 0;
 
@@ -36,19 +18,30 @@ struct Stakes {
   bool isOwn = false;  // whether a player has made the table, and chosen what it costs
 };
 
-// The strength of opponents, from -2 to 1. Above 0 it is the share of moves for which they think ahead. Below 0 it is,
-// without its sign, the share of moves that they choose as carelessly as computer players do at home. Below -1,
-// where all moves are careless, they also take cards in the exchange of a duel without looking, which decides most of
-// it.
-constexpr double StrengthFor(const Form& form, const Stakes& stakes) {
+// The strength of a player's opponents on a map, at most 1. Above 0 it is the share of moves for which they think
+// ahead. Below 0 it is, without its sign, the share of moves that they leave to chance.
+//
+// Each win makes the next opponents stronger by one step, and each loss makes them weaker by one. So nobody gains by
+// losing on purpose: every easier game was paid for with a lost one.
+inline double StrengthFor(const models::GameHistory& history, const std::string& map, const Stakes& stakes) {
   constexpr int cheap = 20, dear = 200;
+  constexpr std::ptrdiff_t gamesThatCount = 20;
+  constexpr double step = 0.25, strongest = 1;
   const double beginning = stakes.tickets >= dear ? 1 : stakes.tickets > cheap ? 0.5 : 0;
-  int lead = form.wins - form.losses;
-  // Newcomers begin gently: games that they haven't played yet count as lost.
-  if (beginning == 0 && !stakes.isOwn) lead -= std::max(0, 4 - form.wins - form.losses);
-  const double strength = std::clamp(beginning + lead / 4.0, -2.0, 1.0);
-  // All tables that players make share one history. Otherwise games lost at a cheap one would make a dear one easy.
-  return stakes.isOwn ? std::max(strength, beginning) : strength;
+  // All tables that players make share one history. Games lost at a cheap one may not make a dear one easy.
+  const double weakest = stakes.isOwn ? beginning : beginning - 0.75;
+
+  const auto mode = std::ranges::find(history.modes, map, &models::GameHistoryMode::gameMode);
+  const auto games = mode == history.modes.end() ? models::List<models::GameHistoryType>() : mode->history;
+  const std::ptrdiff_t count = std::min(gamesThatCount, std::ssize(games));
+  double strength = beginning;
+  // Newcomers begin gently: at cheap tables, games that they haven't played yet count as lost.
+  if (beginning == 0) strength = std::max(weakest, -step * static_cast<double>(gamesThatCount - count));
+  for (auto game = games.end() - count; game != games.end(); ++game) {
+    strength += *game == models::GameHistoryType::Win ? step : -step;
+    strength = std::clamp(strength, weakest, strongest);
+  }
+  return strength;
 }
 
 }  // namespace veloria::server

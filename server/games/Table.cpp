@@ -238,7 +238,7 @@ void Table::OnLeft(const std::string& player) {
   syncing_.erase(player);
   lost_.erase(player);
   if (meta.roomState == RoomState::Waiting) {
-    forms_.erase(player);
+    strengths_.erase(player);
     return waitingRoom_.Remove(player);
   }
   RoomOnlinePlayer* const seated = FindSeated(player);
@@ -269,7 +269,7 @@ void Table::OnRpc(const std::string& player, const std::string& function, const 
   if (function == "OnPlayerJoinData") {
     models::GameHistory lastGames;
     RoomOnlinePlayer profile = ReadProfile(call, &lastGames);
-    if (meta.roomState == RoomState::Waiting) forms_[player] = FormOn(room_.Map(), lastGames);
+    if (meta.roomState == RoomState::Waiting) strengths_[player] = StrengthFor(lastGames, room_.Map(), stakes_);
     return Introduce(player, std::move(profile));
   }
   if (function == "OnPlayerStartRoom") {
@@ -445,9 +445,8 @@ double Table::MeasureStrength() const {
   if (isClanDuel_) return strengthInClanDuels;
   std::optional<double> highest;
   for (const RoomOnlinePlayer& player : meta.orderedRoomOnlinePlayers) {
-    const auto form = forms_.find(player.playerId);
-    if (IsPerson(player) && form != forms_.end())
-      highest = std::max(highest, std::optional(StrengthFor(form->second, stakes_)));
+    const auto strength = strengths_.find(player.playerId);
+    if (IsPerson(player) && strength != strengths_.end()) highest = std::max(highest, std::optional(strength->second));
   }
   return highest.value_or(1);
 }

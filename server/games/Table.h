@@ -194,7 +194,7 @@ class Table : public Rules {
   Seconds computerThinks_{0.9};
   Clock::time_point endedAt_;
   Clock::time_point resultSince_;  // when a player who was away at the end of the game last came back to see its result
-  std::map<std::string, Form> forms_;  // how those who wait here have done in their last games on this map
+  std::map<std::string, double> strengths_;  // how strong the opponents of each of those who wait here should be
   Stakes stakes_;
   double strength_ = 1;
   bool isClanDuel_ = false;  // whether the game is a duel that counts for at least one clan

@@ -8,35 +8,38 @@ using enum models::GameHistoryType;
 
 namespace {
 
+using Games = std::vector<models::GameHistoryType>;
+
+// Games that were lost, won and then lost again.
+Games Results(int lost, int won, int lostAgain = 0) {
+  Games games(lost, Lose);
+  games.insert(games.end(), won, Win);
+  games.insert(games.end(), lostAgain, Lose);
+  return games;
+}
+
 TEST(Strength, FollowsFromTheLastGamesAndTheFee) {
   const struct {
     const char* why;
-    Form form;
+    Games games;
     Stakes stakes;
     double strength;
   } cases[] = {
-      {"a first game is gentle", {}, {.tickets = 10}, -1},
-      {"also for coins", {}, {}, -1},
+      {"a first game is gentle", {}, {.tickets = 10}, -0.75},
+      {"also for coins", {}, {}, -0.75},
       {"but not a dear one", {}, {.tickets = 200}, 1},
       {"nor one in between", {}, {.tickets = 50}, 0.5},
-      {"as many won as lost", {10, 10}, {.tickets = 10}, 0},
-      {"a few more won", {11, 9}, {.tickets = 10}, 0.5},
-      {"nobody is stronger than the strongest", {20, 0}, {.tickets = 1000}, 1},
-      {"a dear table is easier for whoever loses there", {8, 12}, {.tickets = 200}, 0},
-      {"but not one with a history of cheap games", {0, 20}, {.tickets = 500, .isOwn = true}, 1},
+      {"whoever has lost for long soon meets equals again", Results(20, 3), {.tickets = 10}, 0},
+      {"and so does whoever has won for long", Results(0, 20, 4), {.tickets = 10}, 0},
+      {"games before the last twenty don't count", Results(100'000, 20), {.tickets = 10}, 1},
+      {"a dear table is easier for whoever loses there", Results(0, 0, 20), {.tickets = 200}, 0.25},
+      {"but not one with a history of cheap games", Results(0, 0, 20), {.tickets = 500, .isOwn = true}, 1},
   };
-  for (const auto& c : cases) EXPECT_EQ(StrengthFor(c.form, c.stakes), c.strength) << c.why;
-}
-
-TEST(Strength, CountsTheLastTwentyGamesOnThisMap) {
-  std::vector<models::GameHistoryType> results(100'000, Lose);
-  results.insert(results.end(), 19, Win);
-  const models::GameHistory history{{{"Sahand", {Win}}, {"Nile", results}}};
-  const Form form = FormOn("Nile", history);
-  EXPECT_EQ(form.wins, 19);
-  EXPECT_EQ(form.losses, 1);
-  EXPECT_EQ(FormOn("Karun", history).losses, 0);
-  EXPECT_EQ(FormOn("Karun", {}).wins, 0);
+  for (const auto& c : cases) {
+    const models::GameHistory history{{{"Sahand", {Win}}, {"Nile", c.games}}};
+    EXPECT_EQ(StrengthFor(history, "Nile", c.stakes), c.strength) << c.why;
+  }
+  EXPECT_EQ(StrengthFor({}, "Nile", {.tickets = 10}), -0.75);
 }
 
 }  // namespace
