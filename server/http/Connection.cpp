@@ -1,8 +1,6 @@
 #include "server/http/Connection.h"
 
 #include <fcntl.h>
-#include <openssl/err.h>
-#include <openssl/ssl.h>
 #include <sys/socket.h>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -16,6 +14,8 @@
 namespace veloria::server {
 
 namespace {
+
+namespace asio = net::asio;
 
 constexpr std::size_t pieceSize = 64 * 1024;
 // How long a connection stays open after a refusal while the client still sends: if it were closed at once, the client
@@ -38,49 +38,38 @@ HttpResponse Run(const HttpServer::Handler& handler, HttpRequest& request) {
 
 }  // namespace
 
-Connection::Connection(int socket, SSL_CTX* tls, bool isFromHere, const HttpServer::Handler& handler,
-                       std::chrono::milliseconds patience)
-    : socket_(socket), tls_(tls), isFromHere_(isFromHere), hasBegun_(!tls), handler_(handler), patience_(patience) {
+Connection::Connection(net::Socket socket, const HttpServer::Handler& handler, std::chrono::milliseconds patience)
+    : socket_(std::move(socket)),
+      handle_(socket_.native_handle()),
+      isFromHere_([&] {
+        net::error_code gone;
+        return socket_.remote_endpoint(gone).address().is_loopback();
+      }()),
+      handler_(handler),
+      patience_(patience) {
   Expect();
 }
 
 Connection::~Connection() {
   if (file_ >= 0) close(file_);
-  SSL_free(secure_);
-  close(socket_);
 }
 
-bool Connection::Begin() {
-  constexpr char tlsHandshake = 0x16;
-  char first = 0;
-  const ssize_t count = recv(socket_, &first, 1, MSG_PEEK | MSG_DONTWAIT);
-  if (count == 0) errno = ECONNRESET;
-  if (count <= 0) return false;
-  hasBegun_ = true;
-  if (first != tlsHandshake) return true;
-  secure_ = SSL_new(tls_);
-  SSL_set_fd(secure_, socket_);
-  SSL_set_accept_state(secure_);
-  return true;
+void Connection::Begin(std::shared_ptr<asio::ssl::context> tls) {
+  if (!tls) return Start(nullptr);
+  socket_.async_wait(net::Socket::wait_read, [self = shared_from_this(), tls](net::error_code) {
+    constexpr char tlsHandshake = 0x16;
+    char first = 0;
+    const bool isEarly = recv(self->handle_, &first, 1, MSG_PEEK | MSG_DONTWAIT) < 0 && errno == EAGAIN;
+    if (isEarly) return self->Begin(tls);  // sometimes Asio calls before anything has come
+    self->Start(first == tlsHandshake ? tls : nullptr);
+  });
 }
 
-ssize_t Connection::ReadSome(char* bytes, std::size_t size) {
-  if (!secure_) return recv(socket_, bytes, size, MSG_DONTWAIT);
-  ERR_clear_error();
-  return Explain(SSL_read(secure_, bytes, static_cast<int>(size)));
-}
-
-ssize_t Connection::WriteSome(const char* bytes, std::size_t size) {
-  if (!secure_) return send(socket_, bytes, size, MSG_DONTWAIT | MSG_NOSIGNAL);
-  ERR_clear_error();
-  return Explain(SSL_write(secure_, bytes, static_cast<int>(std::min(size, pieceSize))));
-}
-
-ssize_t Connection::Explain(int result) const {
-  const int reason = SSL_get_error(secure_, result);
-  const bool mustWait = reason == SSL_ERROR_WANT_READ || reason == SSL_ERROR_WANT_WRITE;
-  if (result <= 0) errno = mustWait ? EAGAIN : ECONNRESET;
-  return result;
+void Connection::Start(std::shared_ptr<asio::ssl::context> tls) {
+  stream_ = net::MakeStream(std::move(socket_), std::move(tls));
+  stream_->ShakeHandsAsServer([self = shared_from_this()](net::error_code error) {
+    if (!error) self->GoOn();
+  });
 }
 
 void Connection::Expect() {
@@ -88,63 +77,40 @@ void Connection::Expect() {
   received_ = 0;
 }
 
-Connection::Waits Connection::Continue() {
-  if (!hasBegun_ && !Begin()) return errno == EAGAIN ? Waits::ForInput : Waits::Over;
-  bool hasAnswered = false;
-  while (true) {
-    if (!Write()) return errno == EAGAIN ? Waits::ForSpace : Waits::Over;
-    if (isLast_ && !isClosing_) {
-      isClosing_ = true;
-      deadline_ = Clock::now() + longestFarewell;
-      if (secure_) SSL_shutdown(secure_);
-      shutdown(socket_, SHUT_WR);
-    }
-    if (!isClosing_) {
-      // After an answer, other connections get their turn before this client's next request is handled.
-      if (hasAnswered && !reader_.IsEmpty()) return Waits::ForOthers;
-      if (auto request = reader_.Next()) {
-        Answer(*request);
-        hasAnswered = true;
-        continue;
-      }
-      if (reader_.Refusal() != 0) {
-        isLast_ = true;
-        Prepare({.status = reader_.Refusal()});
-        continue;
-      }
-      // Answers "100 Continue" when the client has announced a large request, since some clients otherwise wait for a
-      // second before they send the rest of it.
-      if (reader_.AsksForLeave()) {
-        text_ = "HTTP/1.1 100 Continue\r\n\r\n";
-        continue;
-      }
-    }
-    if (!Receive()) return errno == EAGAIN ? Waits::ForInput : Waits::Over;
+void Connection::GoOn() {
+  if (auto request = reader_.Next()) return Answer(*request);
+  if (reader_.Refusal() != 0) {
+    isLast_ = true;
+    Prepare({.status = reader_.Refusal()});
+  } else if (reader_.AsksForLeave()) {
+    // Some clients announce a large request, and otherwise wait for a second before they send the rest of it.
+    text_ = "HTTP/1.1 100 Continue\r\n\r\n";
+  } else {
+    return Read();
   }
+  Write();
 }
 
-bool Connection::Receive() {
-  char bytes[16 * 1024];
-  // What comes after the farewell is thrown away, and needn't be decrypted.
-  const ssize_t count = isClosing_ ? recv(socket_, bytes, sizeof bytes, MSG_DONTWAIT) : ReadSome(bytes, sizeof bytes);
-  if (count == 0) errno = ECONNRESET;
-  if (count <= 0) return false;
-  if (isClosing_) return true;
-  reader_.Add({bytes, static_cast<std::size_t>(count)});
-  // The client gets new time for each further 64 KiB of its request, so a large upload may take as long as it needs.
-  received_ += static_cast<std::size_t>(count);
-  if (received_ >= pieceSize) Expect();
-  return true;
+void Connection::Read() {
+  stream_->async_read_some(asio::buffer(bytes_), [self = shared_from_this()](net::error_code error, std::size_t count) {
+    if (error) return;
+    self->reader_.Add({self->bytes_.data(), count});
+    // The client gets new time for each further 64 KiB of its request, so a large upload may take as long as it needs.
+    self->received_ += count;
+    if (self->received_ >= pieceSize) self->Expect();
+    self->GoOn();
+  });
 }
 
 void Connection::Answer(HttpRequest& request) {
   deadline_ = Clock::time_point::max();
-  request.isReadableByOthers = !secure_ && !isFromHere_;
+  request.isReadableByOthers = stream_->IsPlain() && !isFromHere_;
   const std::string range =
       request.method == Method::Get && request.Header("if-range").empty() ? request.Header("range") : "";
   isLast_ = !reader_.KeepsAlive() || request.method == Method::Other;
   Prepare(Run(handler_, request), range);
   Expect();
+  Write();
 }
 
 void Connection::Prepare(HttpResponse response, const std::string& range) {
@@ -173,14 +139,15 @@ void Connection::Prepare(HttpResponse response, const std::string& range) {
   fileEnd_ = static_cast<std::int64_t>(part.end);
 }
 
-bool Connection::Write() {
-  while (sent_ < text_.size() || ReadPiece()) {
-    const ssize_t count = WriteSome(text_.data() + sent_, text_.size() - sent_);
-    if (count <= 0) return false;
-    sent_ += static_cast<std::size_t>(count);
-    Expect();
-  }
-  return true;
+void Connection::Write() {
+  if (sent_ == text_.size() && !ReadPiece()) return isLast_ ? SayFarewell() : GoOn();
+  stream_->async_write_some(asio::buffer(text_) + sent_,
+                            [self = shared_from_this()](net::error_code error, std::size_t count) {
+                              if (error) return;
+                              self->sent_ += count;
+                              self->Expect();
+                              self->Write();
+                            });
 }
 
 bool Connection::ReadPiece() {
@@ -199,6 +166,18 @@ bool Connection::ReadPiece() {
   return false;
 }
 
-void Connection::Shutdown() { shutdown(socket_, SHUT_RDWR); }
+void Connection::SayFarewell() {
+  deadline_ = Clock::now() + longestFarewell;
+  shutdown(handle_, SHUT_WR);
+  Ignore();
+}
+
+void Connection::Ignore() {
+  stream_->Raw().async_read_some(asio::buffer(bytes_), [self = shared_from_this()](net::error_code error, std::size_t) {
+    if (!error) self->Ignore();
+  });
+}
+
+void Connection::Shutdown() { shutdown(handle_, SHUT_RDWR); }
 
 }  // namespace veloria::server

@@ -1,69 +1,54 @@
 #pragma once
 
-#include <sys/types.h>
-
+#include <array>
 #include <atomic>
 #include <chrono>
 
+#include "net/transport/Stream.h"
 #include "server/http/HttpServer.h"
 #include "server/http/RequestReader.h"
 
-struct ssl_ctx_st;
-struct ssl_st;
-
 namespace veloria::server {
 
-// A client's connection. It reads the data that have come and writes as much as the client can take, so that a slow
-// client doesn't block a thread.
-class Connection {
+// A client's connection. It exists as long as something is to come from the client or to be sent to them. No thread
+// waits for that, so slow clients hold up nobody.
+class Connection : public std::enable_shared_from_this<Connection> {
  public:
   using Clock = std::chrono::steady_clock;
-  enum class Waits { ForInput, ForSpace, ForOthers, Over };
 
-  // Takes over an open socket, which the destructor closes. `tls` are the settings for clients who encrypt what they
-  // send; without them nobody can. `isFromHere` tells whether the client runs on this machine.
-  Connection(int socket, ssl_ctx_st* tls, bool isFromHere, const HttpServer::Handler& handler,
-             std::chrono::milliseconds patience);
+  Connection(net::Socket socket, const HttpServer::Handler& handler, std::chrono::milliseconds patience);
   ~Connection();
-  Connection(const Connection&) = delete;
 
-  int Socket() const { return socket_; }
-
-  // Reads requests and sends answers as far as that is possible without waiting. Handles at most one request, so that
-  // other connections get their turn, and returns what the connection waits for next.
-  Waits Continue();
+  // Begins to answer requests. `tls` are the settings for clients who encrypt what they send; without them nobody can.
+  void Begin(std::shared_ptr<net::asio::ssl::context> tls);
 
   // The time at which the connection is closed if its client does nothing. Any thread may ask.
   Clock::time_point Deadline() const { return deadline_; }
-  // Stops all reading and writing on the connection; any thread may call this.
+  // Ends the connection as if the client had left; any thread may call this.
   void Shutdown();
 
  private:
-  // Finds out by the client's first byte whether the client encrypts. False while nothing has come.
-  bool Begin();
-  // Both return how many bytes went over the connection. If none could, the result isn't above 0, and `errno` tells the
-  // reason, as with the system's own functions.
-  ssize_t ReadSome(char* bytes, std::size_t size);
-  ssize_t WriteSome(const char* bytes, std::size_t size);
-  ssize_t Explain(int result) const;
-
+  void Start(std::shared_ptr<net::asio::ssl::context> tls);  // without `tls` the client sends plain text
+  // Answers the next request that has come, or reads on.
+  void GoOn();
+  void Read();
   void Answer(HttpRequest& request);
   void Prepare(HttpResponse response, const std::string& range = {});
-  // Sends as much of the answer as the client can take. False when it can't take more now, or the connection is broken.
-  bool Write();
+  void Write();
   // Reads the next piece of the file that is being sent; false when there is none.
   bool ReadPiece();
-  bool Receive();
+  void SayFarewell();
+  void Ignore();  // throws away what the client still sends
   void Expect();
 
-  const int socket_;
-  ssl_ctx_st* const tls_;
-  const bool isFromHere_;
-  bool hasBegun_;
-  ssl_st* secure_ = nullptr;  // the encryption; null if the client sends plain text
+  net::Socket socket_;  // moves into the stream as soon as the client's first byte tells whether they encrypt
+  std::unique_ptr<net::Stream> stream_;
+  const int handle_;
+  const bool isFromHere_;  // whether the client runs on this machine
   const HttpServer::Handler& handler_;
   const std::chrono::milliseconds patience_;
   std::atomic<Clock::time_point> deadline_;
+  std::array<char, 16 * 1024> bytes_;
   std::size_t received_ = 0;  // bytes received since the connection's deadline was last set
   RequestReader reader_;
 
@@ -74,8 +59,6 @@ class Connection {
   std::int64_t filePlace_ = 0;
   std::int64_t fileEnd_ = 0;
   bool isLast_ = false;  // whether the HTTP connection is closed after the present answer
-  // Whether the whole answer has been sent, so that any further data from the client are ignored.
-  bool isClosing_ = false;
 };
 
 }  // namespace veloria::server

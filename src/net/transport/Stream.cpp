@@ -57,6 +57,14 @@ std::string NameOf(const Socket& socket) {
 
 namespace {
 
+// Tells Asio that the step after a read or write continues the stream's work. The same thread then does it, which is
+// faster than to wake another one.
+struct Continuation {
+  Stream::Done done;
+  void operator()(error_code error, std::size_t count) const { done(error, count); }
+  friend bool asio_handler_is_continuation(Continuation*) { return true; }
+};
+
 class PlainStream final : public Stream {
  public:
   explicit PlainStream(Socket socket) : socket_(std::move(socket)) {}
@@ -66,9 +74,11 @@ class PlainStream final : public Stream {
   void ShakeHandsAsServer(Shaken done) override { done({}); }
 
  private:
-  void ReadSome(asio::mutable_buffer buffer, Done done) override { socket_.async_read_some(buffer, std::move(done)); }
+  void ReadSome(asio::mutable_buffer buffer, Done done) override {
+    socket_.async_read_some(buffer, Continuation{std::move(done)});
+  }
   void WriteSome(std::vector<asio::const_buffer> buffers, Done done) override {
-    socket_.async_write_some(buffers, std::move(done));
+    socket_.async_write_some(buffers, Continuation{std::move(done)});
   }
 
   Socket socket_;
@@ -94,9 +104,11 @@ class TlsStream final : public Stream {
   }
 
  private:
-  void ReadSome(asio::mutable_buffer buffer, Done done) override { stream_.async_read_some(buffer, std::move(done)); }
+  void ReadSome(asio::mutable_buffer buffer, Done done) override {
+    stream_.async_read_some(buffer, Continuation{std::move(done)});
+  }
   void WriteSome(std::vector<asio::const_buffer> buffers, Done done) override {
-    stream_.async_write_some(buffers, std::move(done));
+    stream_.async_write_some(buffers, Continuation{std::move(done)});
   }
 
   // The TLS settings; kept here because the encrypted stream uses them until it is destroyed.

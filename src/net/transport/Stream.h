@@ -2,8 +2,8 @@
 
 #include <functional>
 
-// The common part of TCP and WebSocket links. This header is slow to compile, so only the .cpp files of these
-// transports include it.
+// The common part of TCP and WebSocket links, which serves HTTP, too. This header is slow to compile, so only the .cpp
+// files of these transports and the HTTP server's own files include it.
 
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
