@@ -3,6 +3,7 @@
 #include "base/KnownHost.h"
 #include "engine/platform/Files.h"
 #include "net/server/Certificate.h"
+#include "net/server/OwnHosts.h"
 #include "services/backend/AccountEnd.h"
 
 namespace veloria {
@@ -80,6 +81,7 @@ TEST_F(SignInTest, NoHostCanSignInElsewhereAsTheirGuest) {
   EXPECT_EQ((std::set{home, ali, baran}.size()), 3u);
   EXPECT_EQ(signInAt("ali.local"), ali);
   EXPECT_EQ(signInAt("127.0.0.1"), home);
+  EXPECT_EQ(signInAt(net::OwnNames().back()), home) << "hosts also play at their own address";
 
   WriteFile(folder + "/device-id", "d1");
   Application::Start({.dataFolder = folder});

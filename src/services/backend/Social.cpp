@@ -7,11 +7,11 @@
 #include "base/Error.h"
 #include "base/KnownHost.h"
 #include "base/Log.h"
-#include "base/WebAddress.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "player/OwnId.h"
 #include "player/PlayerData.h"
+#include "services/arrival/HostChoice.h"
 #include "services/backend/AccountEnd.h"
 
 namespace veloria {
@@ -175,10 +175,10 @@ bool Social::CheckNewDevice() {
 std::string Social::UniqueIdentifier() {
   const bool isMarked = std::string_view(Application::PackageId()) == "com.veloria.qvl";
   const std::string id = Application::DeviceId() + (isMarked ? "-VELORIA" : "");
-  // Whoever knows the id can sign in as this player. So each host who is recognised by their key gets an id of their
-  // own, which opens nothing at other hosts. Devices with an older id, which begins with "d", have sent it to every
-  // host, and keep doing so: the player's accounts there would otherwise be lost.
-  const bool isShared = id.starts_with('d') || !KnownHost::HasKey(HostOf(Application::ServicesAddress()));
+  // Whoever knows the id can sign in as this player. So each friend's services that are recognised by their key get an
+  // id of their own, which opens nothing elsewhere. Devices with an older id, which begins with "d", have sent it to
+  // every host, and keep doing so: the player's accounts there would otherwise be lost.
+  const bool isShared = id.starts_with('d') || !KnownHost::HasKey(HostChoice::Name());
   return isShared ? id : EncodeBase64(Digest(id + KnownHost::Identity()));
 }
 
