@@ -106,16 +106,20 @@ std::size_t WaitingRoom::FillingIn() const {
   return static_cast<std::size_t>(std::ranges::count_if(players_, models::IsFillingIn));
 }
 
-std::size_t WaitingRoom::Taken() const {
-  // Once somebody has waited long enough, a seat is only kept for a moment for players who have yet to say who they
-  // are. Otherwise people who never say it could keep the game from beginning.
-  const std::chrono::seconds time = HasWaitedEnough() ? lateIntroductionTakes : introductionTakes;
-  const auto isEntering = [this, time](const auto& entry) {
-    return Clock::now() < entry.second + time && !Find(players_, entry.first);
+std::size_t WaitingRoom::Entering() const {
+  // Once somebody has waited for a while at an open table, a seat is only kept for a moment for strangers who have yet
+  // to say who they are. Otherwise people who never say it could keep the game from beginning.
+  const bool isLate = IsOpen() && LongestWait() >= strangersAreAwaited, hasWaitedEnough = HasWaitedEnough();
+  const auto isEntering = [&](const auto& entry) {
+    const auto& [player, since] = entry;
+    if (Clock::now() >= since + introductionTakes || Find(players_, player)) return false;
+    if (Clock::now() < since + lateIntroductionTakes || !isLate) return true;
+    return !hasWaitedEnough && (invitations_.contains(player) || BelongsHere(player));
   };
-  return players_.size() - FillingIn() + static_cast<std::size_t>(std::ranges::count_if(here_, isEntering)) +
-         called_.size();
+  return static_cast<std::size_t>(std::ranges::count_if(here_, isEntering));
 }
+
+std::size_t WaitingRoom::Taken() const { return players_.size() - FillingIn() + Entering() + called_.size(); }
 
 bool WaitingRoom::IsComing(const std::string& player, const Invitation& invitation) const {
   if (Clock::now() >= invitation.until || here_.contains(player) || !here_.contains(invitation.host)) return false;
@@ -233,8 +237,11 @@ bool WaitingRoom::HasPlaceFor(const std::string& player) const {
 bool WaitingRoom::HasWaitedEnough() const {
   // A clan's table goes on waiting while no resident of the clan is free, since it would only close to its members.
   const bool isFilled = isForClan_ ? clanMate_ || FillingIn() > 0 || !called_.empty() : TakesComputerPlayers();
-  return IsOpen() && isFilled &&
-         std::ranges::any_of(here_, [](const auto& entry) { return Clock::now() >= entry.second + longestPatience; });
+  return IsOpen() && isFilled && LongestWait() >= longestPatience;
+}
+
+Seconds WaitingRoom::LongestWait() const {
+  return here_.empty() ? Seconds(0) : Clock::now() - std::ranges::min(std::views::values(here_));
 }
 
 void WaitingRoom::Await(const std::string& host, const std::string& friendId, bool isAwaited) {
@@ -466,10 +473,7 @@ void WaitingRoom::Postpone() {
   }
   const bool haveFriends = HasFriends();
   Seconds pause = IsOpen() || haveFriends ? peopleAreAwaited : 2 * peopleAreAwaited;
-  if (IsOpen() && !haveFriends && !here_.empty()) {
-    const Seconds waited = Clock::now() - std::ranges::min(std::views::values(here_));
-    pause = std::clamp<Seconds>(strangersAreAwaited - waited, Seconds(1), pause);
-  }
+  if (IsOpen() && !haveFriends) pause = std::clamp<Seconds>(strangersAreAwaited - LongestWait(), Seconds(1), pause);
   PostponeBy(pause);
 }
 
@@ -498,7 +502,8 @@ void WaitingRoom::RemoveLastToFillIn() {
 
 void WaitingRoom::FreeSeatsForInvited() {
   const std::size_t former = players_.size();
-  const std::size_t others = Taken() + Kept();
+  // Whoever enters the room gets such a seat only when they say who they are.
+  const std::size_t others = Taken() - Entering() + Kept();
   for (std::size_t left = FillingIn(); left > 0 && left + others > Seats(); --left) RemoveLastToFillIn();
   if (players_.size() < former) pushes_.AddNewest(data_);
 }
@@ -537,7 +542,7 @@ void WaitingRoom::Tick() {
   // would then have to wait for that player.
   if (Taken() + FillingIn() + (missing_.empty() ? 0 : 1) >= Seats()) return;
   if (FillIn()) pushes_.AddNewest(data_);
-  // So a table for four isn't full before its first player has had eight seconds to call a friend.
+  // A table for four isn't full before its first player has had eight seconds to call a friend.
   nextToFillIn_ = now + std::chrono::duration_cast<Clock::duration>(Seconds(random_.Range(1.6f, 2.0f)));
 }
 

@@ -148,6 +148,8 @@ class WaitingRoom {
   std::size_t Persons() const;
   // How many of the players at the table only fill in.
   std::size_t FillingIn() const;
+  // For how many players who have entered the room, and have yet to say who they are, a seat is kept.
+  std::size_t Entering() const;
   // How many seats belong to players who have come to play, whether they sit already or have only entered the room, and
   // to residents on their way.
   std::size_t Taken() const;
@@ -167,6 +169,8 @@ class WaitingRoom {
   // Whether somebody at a table that everybody can join has waited so long that the game begins without any further
   // waiting. Otherwise players who come and go, or invite friends who never come, could keep them from playing.
   bool HasWaitedEnough() const;
+  // For how long the player has waited who came first, or since they last invited somebody.
+  Seconds LongestWait() const;
 
   // Gives a player a seat, and a number that tells in which order the players came. False when the table is full.
   bool Seat(models::RoomOnlinePlayer profile, int firstOrder, int endOfOrders);

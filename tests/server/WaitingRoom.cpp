@@ -386,8 +386,9 @@ TEST_F(WaitingRoomTest, NobodyKeepsOthersFromPlaying) {
     room->InviteResident("troll", {.playerId = "busy " + std::to_string(second / 10)}, false);
   };
   const auto enterSilently = [this](int second) { Refusal("silent " + std::to_string(second)); };
-  for (const std::function<void(int)>& annoy :
-       {std::function<void(int)>(inviteGhost), {comeAndGo}, {loseLink}, {callBusyResidents}, {enterSilently}}) {
+  const std::pair<std::function<void(int)>, int> deeds[] = {
+      {inviteGhost, 45}, {comeAndGo, 15}, {loseLink, 45}, {callBusyResidents, 45}, {enterSilently, 25}};
+  for (const auto& [annoy, longest] : deeds) {
     Open("FourPlayerStandardRoom", open);
     Enter("troll");
     int seconds = 0;
@@ -397,7 +398,7 @@ TEST_F(WaitingRoomTest, NobodyKeepsOthersFromPlaying) {
       if (seconds == patience) EXPECT_EQ(Refusal("newcomer"), RoomRefusal::RoomIsNotOpen);
     }
     EXPECT_GT(seconds, 10);
-    EXPECT_LE(seconds, 45);
+    EXPECT_LE(seconds, longest);
   }
   Open("FourPlayerStandardRoom", open);
   for (int second = 0; second < 15; ++second) {
@@ -416,6 +417,9 @@ TEST_F(WaitingRoomTest, NobodyKeepsOthersFromPlaying) {
   Pass(invitation - 1);
   EXPECT_EQ(People(), "a");
   EXPECT_EQ(Refusal("friend"), 0);
+  Pass(9);
+  Introduce("friend");
+  EXPECT_THAT(People(), testing::HasSubstr("friend")) << "a slow link costs them no seat";
 }
 
 TEST_F(WaitingRoomTest, ATableBeginsWhenItIsDueHoweverManyComeAndGo) {
