@@ -124,7 +124,7 @@ Routine MenuCounters::Receive(Way way, Economy::Gain gain) {
   shown.coming -= gain.added;
   // Several prizes that have waited for the same moment let coins fly only once.
   const double now = Time::SinceStart();
-  if (gain.value > 0 && std::exchange(shown.flewAt, now) != now) {
+  if ((gain.value > 0 || shown.number < shown.Goal()) && std::exchange(shown.flewAt, now) != now) {
     StartRoutine(Obj3D(way.pattern, way.target, way.pictures, {}));
   }
   co_await SeenFor(way.target, way.flight, goOn);

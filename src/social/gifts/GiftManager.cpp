@@ -219,7 +219,9 @@ int GiftManager::UltraGiftValue(int tableFee, int tableReward) {
 }
 
 void GiftManager::UltraGift(int tableFee, int tableReward) {
-  Economy::IncreaseCoin(UltraGiftValue(tableFee, tableReward), "UltraGift");
+  // The menu counts these coins together with those of the game.
+  Economy::IncreaseCoin(UltraGiftValue(tableFee, tableReward), "UltraGift", Economy::Vip::NoBonus,
+                        Economy::Grant::Silent);
   GameAnalyticsUtil::NewResourceEvent(FlowType::Source, GameAnalyticsCurrencyType::Coin,
                                       static_cast<float>(tableReward), "Gift", "Double");
 }
