@@ -312,18 +312,20 @@ void RevavIzodaroNotificationManager::TellHowFarFriendIs(CallSays stage) {
   if (shownCall_.is_next_game.empty() && !canBeWatched) return;
   const bool hasBegun = stage == CallSays::Plays;
   if (!map || !map->haveVisitor) return hasBegun ? NotifPanel::instance->Withdraw() : void();
-  const Words words =
-      hasBegun
-          ? Words{.fa = "ما بازی را شروع کرده‌ایم. بیا تماشا کن!",
-                  .en = "We are already playing. Come and watch!"}
-          : TextOf(
-                shownCall_, "",
-                {.fa =
-                     "میز *، ورودی *: داریم شروع می‌کنیم. زود بیا، یا بیا تماشا کن!",
-                 .en = "Table *, entry *: we are about to begin. Come quickly, or watch!"});
-  NotifPanel::instance->Reword(words, [data = shownCall_](bool comes) {
-    if (comes) Follow(data);
-  });
+  const auto answer = [data = shownCall_, hasBegun](bool comes) {
+    if (comes) return Follow(data);
+    if (!hasBegun) Decline(data);
+  };
+  if (hasBegun) {
+    return NotifPanel::instance->Reword({.fa = "ما بازی را شروع کرده‌ایم. بیا تماشا کن!",
+                                         .en = "We are already playing. Come and watch!"},
+                                        answer);
+  }
+  const Words begins = {
+      .fa =
+          "میز *، ورودی *: داریم شروع می‌کنیم. زود بیا، یا بیا تماشا کن!",
+      .en = "Table *, entry *: we are about to begin. Come quickly, or watch!"};
+  NotifPanel::instance->Reword(TextOf(shownCall_, "", begins), answer);
 }
 
 void RevavIzodaroNotificationManager::Update() {
