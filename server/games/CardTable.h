@@ -29,7 +29,7 @@ class CardTable : public Table {
   auto ChooseMove(const Game& game, int seat) {
     const double strength = StrengthAt(seat);
     const double mood = random.Range(0.0f, 1.0f);
-    if (mood >= -strength) return MoveInRoom(game, seat, mood < strength, random);
+    if (mood >= ShareOfChance(strength)) return MoveInRoom(game, seat, mood < strength, random);
     const auto moves = game.LegalMoves(seat);
     return moves[random.Range(0, static_cast<int>(moves.size()))];
   }

@@ -18,8 +18,8 @@ struct Stakes {
   bool isOwn = false;  // whether a player has made the table, and chosen what it costs
 };
 
-// The strength of a player's opponents on a map, at most 1. Above 0 it is the share of moves for which they think
-// ahead. Below 0 it is, without its sign, the share of moves that they leave to chance.
+// The strength of a player's opponents on a map, from -0.75 to 1. Above 0 it is the share of moves for which they think
+// ahead. Below 0 they leave moves to chance (`ShareOfChance`).
 //
 // Each win makes the next opponents stronger by one step, and each loss makes them weaker by one. So nobody gains by
 // losing on purpose: every easier game was paid for with a lost one.
@@ -43,5 +43,10 @@ inline double StrengthFor(const models::GameHistory& history, const std::string&
   }
   return strength;
 }
+
+// The share of moves that opponents of this strength leave to chance: three quarters when they are weakest. The first
+// of these moves make the greatest difference, so the share grows slowly at first. Otherwise people would meet easy and
+// hard games in turn.
+constexpr double ShareOfChance(double strength) { return strength < 0 ? strength * strength / 0.75 : 0; }
 
 }  // namespace veloria::server

@@ -62,7 +62,7 @@ TEST_F(FourStonesTableTest, OpponentsAreAsStrongAsThePlayer) {
   constexpr std::array careless{47, 39, 38}, thoughtful{46, 41, 37};
   lastGames.assign(20, models::GameHistoryType::Lose);
   std::set<int> first;
-  for (int i = 0; i < 40; ++i) first.insert(play(false)[0]);
+  for (int i = 0; i < 80; ++i) first.insert(play(false)[0]);
   EXPECT_EQ(first.size(), 4u) << "against somebody who always loses, any card may come";
   lastGames.insert(lastGames.end(), 3, models::GameHistoryType::Win);
   EXPECT_EQ(play(false), careless) << "except for the partner";
