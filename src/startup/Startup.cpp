@@ -7,6 +7,7 @@
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/Animation.h"
+#include "engine/draw/Group.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Application.h"
@@ -313,6 +314,8 @@ Routine Startup::LoadMainScene() {
   showProgress();
   // The start-up scene ends now. Only its background picture is kept, and fades slowly while the menu appears.
   World::Get().Keep(bg->GetObject());
+  // Coins that the player gets just now fly below the title picture.
+  bg->GetObject().Get<SortingLayer>().layer = "Video";
   bg->GetObject().Get<Animation>().Play();
 }
 
