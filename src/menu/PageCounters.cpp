@@ -1,5 +1,7 @@
 #include "menu/PageCounters.h"
 
+#include <algorithm>
+
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "menu/MenuCounters.h"
