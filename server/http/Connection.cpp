@@ -1,6 +1,7 @@
 #include "server/http/Connection.h"
 
 #include <fcntl.h>
+#include <poll.h>
 #include <sys/socket.h>
 #include <sys/stat.h>
 #include <unistd.h>
@@ -34,6 +35,16 @@ HttpResponse Run(const HttpServer::Handler& handler, HttpRequest& request) {
     log::WriteSeldom(log::Level::Error, std::string("A request failed: ") + failure.what());
     return {.status = 500};
   }
+}
+
+// Waits a moment for a client's next request, which often comes as soon as the answer is there. The thread that goes on
+// with it then has everything at hand. Half of the threads never wait, so that they are free for other clients.
+void AwaitMore(int socket) {
+  constexpr int moment = 20;  // in milliseconds
+  static std::atomic<int> patientThreads = 0;
+  pollfd client{socket, POLLIN, 0};
+  if (++patientThreads <= HttpServer::threadCount / 2) poll(&client, 1, moment);
+  --patientThreads;
 }
 
 }  // namespace
@@ -140,7 +151,11 @@ void Connection::Prepare(HttpResponse response, const std::string& range) {
 }
 
 void Connection::Write() {
-  if (sent_ == text_.size() && !ReadPiece()) return isLast_ ? SayFarewell() : GoOn();
+  if (sent_ == text_.size() && !ReadPiece()) {
+    if (isLast_) return SayFarewell();
+    if (reader_.IsEmpty()) AwaitMore(handle_);
+    return GoOn();
+  }
   stream_->async_write_some(asio::buffer(text_) + sent_,
                             [self = shared_from_this()](net::error_code error, std::size_t count) {
                               if (error) return;

@@ -15,8 +15,6 @@ using net::error_code;
 using net::tcp;
 
 constexpr std::size_t mostConnections = 1000;
-// The number of threads that answer requests: enough that a few slow requests hold up nobody else.
-constexpr int threadCount = 16;
 // How many bytes of answers may be on their way to a client. Without this limit, clients who ask for much and read
 // nothing would fill far more memory.
 constexpr int mostUnread = 256 * 1024;

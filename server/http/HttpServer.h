@@ -15,6 +15,8 @@ namespace veloria::server {
 class HttpServer {
  public:
   using Handler = std::function<HttpResponse(const HttpRequest&)>;
+  // The number of threads that answer requests: enough that a few slow requests hold up nobody else.
+  static constexpr int threadCount = 16;
 
   // Opens this port, or any free one if it is 0. Throws Error when the address is taken or unknown. A client is
   // disconnected if it sends neither a complete request nor 64 KiB of one within the time `patience`.
