@@ -15,10 +15,10 @@ void Fill(void* mixer, Uint8* bytes, int length) {
 }
 
 // Reads the next samples of a sound. Gives fewer than wanted when the sound ends.
-std::size_t Read(Voice& voice, std::span<float> out) {
+std::size_t Read(Voice& voice, std::span<float> out, bool isHeard) {
   if (voice.stream) {
     std::ranges::fill(out, 0.0f);
-    voice.stream->Read(out);
+    if (isHeard || !voice.stream->CanWait()) voice.stream->Read(out);
     voice.position += out.size() / 2;
     return out.size();
   }
@@ -76,7 +76,7 @@ void Mixer::Advance(double seconds) {
   const auto frames = static_cast<std::size_t>(silentFrames_);
   silentFrames_ -= static_cast<double>(frames);
   std::vector<float> unheard(frames * 2);
-  Mix(unheard);
+  Mix(unheard, false);
 }
 
 void Mixer::SetGroupVolume(SoundGroup group, float decibels) {
@@ -105,7 +105,7 @@ void Mixer::Add(std::shared_ptr<Voice> voice) {
   if (std::find(voices_.begin(), voices_.end(), voice) == voices_.end()) voices_.push_back(std::move(voice));
 }
 
-void Mixer::Mix(std::span<float> out) {
+void Mixer::Mix(std::span<float> out, bool isHeard) {
   std::fill(out.begin(), out.end(), 0.0f);
   const auto lock = Lock();
   voiceSamples_.resize(out.size());
@@ -122,7 +122,8 @@ void Mixer::Mix(std::span<float> out) {
     }
     const bool isUnheard = isFading || (isHushed && voice->group != SoundGroup::People);
     if (isUnheard && voice->position == 0) voice->share = 0;
-    const std::size_t count = Read(*voice, voiceSamples_);
+    const float gain = voice->volume * gains_[static_cast<int>(voice->group)];
+    const std::size_t count = Read(*voice, voiceSamples_, gain > 0 && (isHeard || listener_));
     if (count >= voice->latest.size()) {
       std::ranges::copy(std::span(voiceSamples_).subspan(count - voice->latest.size(), voice->latest.size()),
                         voice->latest.begin());
@@ -130,7 +131,6 @@ void Mixer::Mix(std::span<float> out) {
     const std::span samples = std::span(voiceSamples_).first(count);
     Fade(samples, voice->share, isUnheard ? 0 : 1, briefly);
     Fade(samples, voice->presence, voice->isResting ? 0 : 1, slowly);
-    const float gain = voice->volume * gains_[static_cast<int>(voice->group)];
     for (std::size_t i = 0; i < count; ++i) out[i] += voiceSamples_[i] * gain;
   }
   std::erase_if(voices_, [](const auto& voice) { return !voice->isPlaying; });

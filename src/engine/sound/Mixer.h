@@ -25,6 +25,8 @@ class SoundStream {
   // Writes the next samples of this sound to `out`, left and right by turns. `out` already contains silence. If too few
   // samples have arrived, the rest of `out` stays silent.
   virtual void Read(std::span<float> out) = 0;
+  // Whether the sound may stand still while nobody can hear it, which saves the work of decoding it.
+  virtual bool CanWait() const { return false; }
 };
 
 // A sound that is playing. An audio source shares it with the audio thread, so it may only be used while the mixer's
@@ -79,10 +81,11 @@ class Mixer {
   void Add(std::shared_ptr<Voice> voice);
 
   // Mixes the next samples of all playing sounds.
-  void Mix(std::span<float> out);
+  void Mix(std::span<float> out) { Mix(out, true); }
 
  private:
   Hush Share(std::weak_ptr<void>& kept);
+  void Mix(std::span<float> out, bool isHeard);
 
   std::mutex mutex_;
   std::vector<std::shared_ptr<Voice>> voices_;

@@ -17,6 +17,7 @@ class Song : public SoundStream {
   explicit Song(std::vector<std::string> movements);
 
   void Read(std::span<float> out) override;
+  bool CanWait() const override { return true; }
 
  private:
   std::vector<std::string> movements_;

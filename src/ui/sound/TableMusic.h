@@ -21,6 +21,7 @@ class TableMusic : public SoundStream {
   // Begins with the silence that somebody hears who has just sat down.
   void BeginAnew();
   void Read(std::span<float> out) override;
+  bool CanWait() const override { return true; }
 
  private:
   // The three tunes of whoever played last stand at the end, and of these the one that was heard last.

@@ -169,6 +169,24 @@ std::string Mp3(int seconds) {
   return bytes;
 }
 
+TEST_F(AudioSourceTest, ASongWaitsWhileNobodyCanHearIt) {
+  struct Hum : SoundStream {
+    void Read(std::span<float> out) override { std::ranges::fill(out, level += 0.1f); }
+    bool CanWait() const override { return true; }
+    float level = 0;
+  };
+  source.group = SoundGroup::Music;
+  source.PlayStream(std::make_shared<Hum>());
+  Mixer::Get().Advance(1);  // without a sound card
+  EXPECT_NEAR(Loudest(), 0.1f, 0.01f);
+  Mixer::Get().SetGroupVolume(SoundGroup::Music, -80);
+  EXPECT_EQ(Loudest(), 0);
+  Mixer::Get().SetGroupVolume(SoundGroup::Music, 0);
+  EXPECT_NEAR(Loudest(), 0.2f, 0.01f);
+  source.Stop();
+  Mixer::Get().Advance(1);  // lets the song fade out
+}
+
 TEST(SoundClipTest, SoundThatWouldTakeTooMuchIsRefused) {
   EXPECT_NEAR(SoundClip::Decode(Wav(8000, 8000), 30)->Length(), 1, 0.1f);
   EXPECT_NEAR(SoundClip::Decode(Mp3(20), 30)->Length(), 20, 0.5f);
