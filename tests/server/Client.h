@@ -32,12 +32,8 @@ class Client {
     const std::size_t port = address.rfind(':') + 1;
     const std::size_t slash = address.find('/', port);
     base_ = slash == address.npos ? "" : address.substr(slash);
-    sockaddr_in target{.sin_family = AF_INET, .sin_port = htons(std::stoi(address.substr(port)))};
-    target.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    socket_ = socket(AF_INET, SOCK_STREAM, 0);
-    const int on = 1;
-    setsockopt(socket_, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
-    if (connect(socket_, reinterpret_cast<sockaddr*>(&target), sizeof target) != 0) throw Error("No connection");
+    port_ = static_cast<std::uint16_t>(std::stoi(address.substr(port)));
+    Connect();
   }
   ~Client() { close(socket_); }
   Client(const Client&) = delete;
@@ -50,6 +46,12 @@ class Client {
 
   Answer Send(const std::string& method, const std::string& path, const std::string& body = "") {
     std::string text = method + " " + base_ + path + " HTTP/1.1\r\nHost: 127.0.0.1\r\n" + extraHeads;
+    // The server closes a connection that has been idle for 20 seconds, which a long test on a busy machine may take.
+    char next;
+    if (recv(socket_, &next, 1, MSG_PEEK | MSG_DONTWAIT) == 0) {
+      close(socket_);
+      Connect();
+    }
     if (!token.empty()) text += "x-access-token: " + token + "\r\n";
     if (!repeatKey.empty()) text += "Idempotency-Key: " + repeatKey + "\r\n";
     return SendRaw(text + "Content-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body);
@@ -84,6 +86,14 @@ class Client {
   }
 
  private:
+  void Connect() {
+    sockaddr_in target{.sin_family = AF_INET, .sin_port = htons(port_)};
+    target.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socket_ = socket(AF_INET, SOCK_STREAM, 0);
+    const int on = 1;
+    setsockopt(socket_, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
+    if (connect(socket_, reinterpret_cast<sockaddr*>(&target), sizeof target) != 0) throw Error("No connection");
+  }
   void Receive(std::string& text) {
     char buffer[65536];
     const ssize_t count = recv(socket_, buffer, sizeof buffer, 0);
@@ -92,6 +102,7 @@ class Client {
   }
 
   std::string base_;
+  std::uint16_t port_ = 0;
   int socket_ = -1;
 };
 
