@@ -25,7 +25,7 @@ void CoinMove::Toss(Vec2 from, Vec2 to) {
 
 void CoinMove::Update() {
   Object& coin = GetObject();
-  const Ref<Object> landing = MenuCounters::instance->Landing(target);
+  const Ref<Object> landing = MenuCounters::instance->Landing(target, gift);
   coin.Get<Opacity>().value = landing ? 1 : 0;
   if (!landing) return;
   if (!isCalled_) {

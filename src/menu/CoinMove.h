@@ -14,6 +14,7 @@ class CoinMove : public Component {
   void Call() { isCalled_ = true; }
 
   Ref<Object> target;  // a counter or another place in the menu
+  int gift = 0;        // the number of the gift out of whose window the coin comes (`PageCounters`)
   Ref<Object> sparks;  // the sparks that appear where the coin arrives
   float speed = 1500;  // how fast the coin flies to the counter, in canvas units per second
 

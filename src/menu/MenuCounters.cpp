@@ -106,7 +106,7 @@ Routine MenuCounters::Receive(Way way, Economy::Gain gain) {
   // The window that tells of a gift has counters of its own, so the gift waits for it if it is about to open over the
   // menu. What a game has brought comes before such windows: it was added earlier, or somebody waits for its counting.
   const auto isTime = [this, &way, &gain, isGift = gain.added > 0 && !gain.onDone] {
-    if (!Landing(way.target)) return false;
+    if (!Landing(way.target, GiftInSight())) return false;
     if (!isGift) return true;
     UIManager& ui = *UIManager::instance;
     return ui.IsMenuOpen() ? WindowTurn::IsNext(WindowTurn::Rank::Offer)
@@ -121,13 +121,14 @@ Routine MenuCounters::Receive(Way way, Economy::Gain gain) {
     // Plays the sound for won coins again if the prize was won a while ago, because the player sees the coins only now.
     if (way.pattern == coin3D && Time::Now() > rang_ + ringing) PlaySound(AudioManager::instance->collectCoins);
   }
-  shown.coming -= gain.added;
+  const int gift = GiftInSight();
   // Several prizes that have waited for the same moment let coins fly only once.
   const double now = Time::SinceStart();
   if ((gain.value > 0 || shown.number < shown.Goal()) && std::exchange(shown.flewAt, now) != now) {
-    StartRoutine(Obj3D(way.pattern, way.target, way.pictures, {}));
+    StartRoutine(Obj3D(way.pattern, way.target, way.pictures, gift));
   }
-  co_await SeenFor(way.target, way.flight, goOn);
+  co_await SeenFor(way.target, gift, way.flight, goOn);
+  shown.coming -= gain.added;
   const bool isLarge = gain.value > way.large;
   for (int step = 0; shown.number < shown.Goal() && (!isLarge || step < way.mostSteps); ++step) {
     shown.number = std::min(shown.number + 10, shown.Goal());
@@ -149,37 +150,40 @@ void MenuCounters::ShowRefusal(const Economy::Refusal& refusal) {
   PlaySound(AudioManager::instance->dontPlay);
 }
 
-Ref<Object> MenuCounters::Landing(const Ref<Object>& target) const {
+Ref<Object> MenuCounters::Landing(const Ref<Object>& target, int gift) const {
   UIManager& ui = *UIManager::instance;
   if (ui.IsMenuOpen()) return target;
   const Ref<Object> top = ui.Topmost();
   const PageCounters* page = top && !ui.IsLoading() && !ui.cover ? top->Find<PageCounters>() : nullptr;
-  if (!page) return {};
+  if (!page || (page->gift != 0 && page->gift != gift)) return {};
   const Ref<Text> label = target == targetCoin ? page->coin : target == targetTicket ? page->ticket : Ref<Text>();
   return label ? Ref(label->GetObject().Parent()->Get("icon")) : Ref<Object>();
 }
 
-Routine MenuCounters::SeenFor(Ref<Object> target, float seconds, std::function<void()> onAway) {
+int MenuCounters::GiftInSight() {
+  const Ref<Object> top = UIManager::instance->Topmost();
+  const PageCounters* page = top ? top->Find<PageCounters>() : nullptr;
+  return page ? page->gift : 0;
+}
+
+Routine MenuCounters::SeenFor(Ref<Object> target, int gift, float seconds, std::function<void()> onAway) {
   for (float past = 0;; past += Time::DeltaTime()) {
-    if (!Landing(target)) {
+    if (!Landing(target, gift)) {
       if (onAway) onAway();
-      co_await Until([this, &target] { return static_cast<bool>(Landing(target)); });
+      co_await Until([this, &target, gift] { return static_cast<bool>(Landing(target, gift)); });
     }
     if (past >= seconds) co_return;
     co_await NextFrame();
   }
 }
 
-Routine MenuCounters::Obj3D(Ref<Object> pattern, Ref<Object> target, int count, std::function<void()> onDone) {
+Routine MenuCounters::Obj3D(Ref<Object> pattern, Ref<Object> target, int count, int gift) {
   constexpr float apart = 0.1f, rest = 0.2f, called = 0.08f;
-  if (!Landing(target)) {
+  if (!Landing(target, gift)) {
     // Something may already be waiting to fly there until the player sees the place. Then nothing further is added.
-    if (std::ranges::find(awaited_, target) != awaited_.end()) {
-      if (onDone) onDone();
-      co_return;
-    }
+    if (std::ranges::find(awaited_, target) != awaited_.end()) co_return;
     awaited_.push_back(target);
-    co_await SeenFor(target, 0);
+    co_await SeenFor(target, gift, 0);
     std::erase(awaited_, target);
   }
   // As soon as the player goes on to another window, the coins hurry, so that they don't cover it.
@@ -192,6 +196,7 @@ Routine MenuCounters::Obj3D(Ref<Object> pattern, Ref<Object> target, int count, 
     Object& copy = Object::Copy(*pattern, coin3DParent.Get());
     CoinMove& move = copy.Get<CoinMove>();
     move.target = target;
+    move.gift = gift;
     // In the menu the coins leave the counters readable. Out of a gift's window they come from its box.
     const Vec2 from{0, UIManager::instance->IsMenuOpen() ? -250.0f : 0};
     // Each coin first jumps to a random place nearby. The coins fly to the counter one after another, once all of them
@@ -200,14 +205,13 @@ Routine MenuCounters::Obj3D(Ref<Object> pattern, Ref<Object> target, int count, 
               from + Vec2{static_cast<float>(random.Range(-200, 200)), static_cast<float>(random.Range(-60, 120))});
     copy.SetActive(true);
     flying.emplace_back(move);
-    co_await SeenFor(target, pause(apart));
+    co_await SeenFor(target, gift, pause(apart));
   }
   co_await Seconds(pause(rest));
   for (const Ref<CoinMove>& coinMove : flying) {
     if (coinMove) coinMove->Call();
-    co_await SeenFor(target, pause(called));
+    co_await SeenFor(target, gift, pause(called));
   }
-  if (onDone) onDone();
 }
 
 }  // namespace veloria

@@ -48,11 +48,12 @@ class MenuCounters : public Component {
   void SetTicketBlock();
   void CheckMaxResources();
   // Lets `count` copies of `pattern`, such as a coin, fly to a place in the menu, one after another. They wait until
-  // the player sees where they land.
-  Routine Obj3D(Ref<Object> pattern, Ref<Object> target, int count, std::function<void()> onDone);
+  // the player sees where they land. `gift` is the number of the gift out of whose window they come, if there is one.
+  Routine Obj3D(Ref<Object> pattern, Ref<Object> target, int count, int gift = 0);
   // Where something lands now that flies to a place in the menu: there, or, if another page covers the menu, at the
-  // same counter of that page (`PageCounters`). Null if the player sees neither.
-  Ref<Object> Landing(const Ref<Object>& target) const;
+  // same counter of that page (`PageCounters`). Null if the player sees neither, or if that page is the window of a
+  // gift with another number.
+  Ref<Object> Landing(const Ref<Object>& target, int gift) const;
 
   void Awake() override;
   static void Describe(Type& type);
@@ -86,7 +87,9 @@ class MenuCounters : public Component {
   Routine Receive(Way way, Economy::Gain gain);
   // Lets some seconds pass in which the player sees where things land that fly to `target`. `onAway` is called if the
   // player looks at something else meanwhile.
-  Routine SeenFor(Ref<Object> target, float seconds, std::function<void()> onAway = {});
+  Routine SeenFor(Ref<Object> target, int gift, float seconds, std::function<void()> onAway = {});
+  // The number of the gift whose window the player sees, or 0.
+  static int GiftInSight();
 
   std::vector<Ref<Object>> awaited_;  // the places to which something will fly as soon as the player sees them
   double rang_ = 0;                   // when the sound for won coins was last played

@@ -13,10 +13,10 @@ VELORIA_COMPONENT(PageCounters)
 void PageCounters::Describe(Type& type) { VELORIA_OPTIONAL_FIELDS(PageCounters, coin, ticket, lucky); }
 
 bool PageCounters::Takes(const Economy::Gain& gain) {
-  if (!gift) return true;
-  const auto told = std::ranges::find(*gift, Amount{gain.currency, std::to_string(gain.value)});
-  if (told == gift->end()) return false;
-  gift->erase(told);
+  if (gift == 0) return true;
+  const auto told = std::ranges::find(amounts, Amount{gain.currency, std::to_string(gain.value)});
+  if (told == amounts.end()) return false;
+  amounts.erase(told);
   return true;
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -20,14 +19,16 @@ class PageCounters : public Component {
   Ref<Text> ticket;
   Ref<Text> lucky;
 
-  // The amounts of coins and tickets of which this page tells, if it is the window of a gift. Another gift that waits
-  // to be counted then waits for its own window.
+  // The number of the gift whose window this page is, or 0 if it isn't one. What another gift brings doesn't land here,
+  // because it would seem to come out of this one.
+  int gift = 0;
+  // The coins and tickets of which the window tells.
   struct Amount {
     Economy::Currency currency;
     std::string value;
     bool operator==(const Amount&) const = default;
   };
-  std::optional<std::vector<Amount>> gift;
+  std::vector<Amount> amounts;
   // Whether a gain that belongs to a gift lands on this page. Each amount of the gift lands once.
   bool Takes(const Economy::Gain& gain);
 

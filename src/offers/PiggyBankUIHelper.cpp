@@ -169,7 +169,7 @@ void PiggyBankUIHelper::PlayPiggyBankIncreaseAnim() {
   canShowPiggyBank_ = false;
   if (PiggyBankManager::CurrentPiggyBankTicket() >= PiggyBankManager::MaxPiggyBankTicket()) return;
   MenuCounters& counters = *MenuCounters::instance;
-  counters.StartRoutine(counters.Obj3D(counters.ticket3D, MenuSigns::instance->Reveal(jarSign), 5, {}));
+  counters.StartRoutine(counters.Obj3D(counters.ticket3D, MenuSigns::instance->Reveal(jarSign), 5));
 }
 
 void PiggyBankUIHelper::OpenPiggyBankPanel() {

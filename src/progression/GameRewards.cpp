@@ -58,8 +58,8 @@ Routine GameRewards::ShowCups(int cups) {
   constexpr int pictures = 5;
   MenuCounters& counters = *MenuCounters::instance;
   // The cups count in the rankings, so they fly to the button that opens these.
-  counters.StartRoutine(counters.Obj3D(counters.coin3DParent->Get("cup3D"),
-                                       UIManager::instance->mainMenu->Get("topTab/icon"), pictures, {}));
+  counters.StartRoutine(
+      counters.Obj3D(counters.coin3DParent->Get("cup3D"), UIManager::instance->mainMenu->Get("topTab/icon"), pictures));
   co_await Show(cupRewardPanel, cupRewardTextPanel, "+" + std::to_string(cups + VipManager::GetVipCup(cups)));
 }
 

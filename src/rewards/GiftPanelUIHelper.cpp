@@ -73,10 +73,12 @@ void GiftPanelUIHelper::Show(const std::vector<GiftPanelReward>& rewards, const 
   PlaySound(AudioManager::instance->collect);
   header->Set(title);
   ShowRewards(*tiles, rewards, "main/reward-tile");
-  auto& counted = GetObject().Get<PageCounters>().gift.emplace();
+  PageCounters& counters = GetObject().Get<PageCounters>();
+  ++counters.gift;
+  counters.amounts.clear();
   for (const auto& [type, value, vipShare] : rewards) {
-    if (type == GiftRewardType::coin) counted.push_back({Economy::Currency::Coin, value});
-    if (type == GiftRewardType::ticket) counted.push_back({Economy::Currency::Ticket, value});
+    if (type == GiftRewardType::coin) counters.amounts.push_back({Economy::Currency::Coin, value});
+    if (type == GiftRewardType::ticket) counters.amounts.push_back({Economy::Currency::Ticket, value});
   }
   int count = 0;
   for (Object* tile : tiles->Children()) {

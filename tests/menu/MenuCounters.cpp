@@ -127,6 +127,21 @@ TEST_F(CountersTest, EachOfTwoGiftsIsCountedInItsOwnWindow) {
   EXPECT_EQ(counters.coin->text, "200");
 }
 
+TEST_F(CountersTest, CoinsOfAGiftThatIsClosedEarlyDoNotComeOutOfTheNextOne) {
+  Ui().OpenPopup(Ui().exitPanel);  // a page without counters lies below
+  for (const auto& [coins, shown] : {std::pair{100, "500"}, {300, "800"}}) {
+    Economy::IncreaseCoin(coins, "Gift");
+    GiftPanelUIHelper::Open({{GiftRewardType::coin, std::to_string(coins)}}, congratulations);
+    Run(coins == 100 ? 0.5 : 6);
+    EXPECT_EQ(counters.coin->text, shown);
+    Ui().GoBack();
+    Run(1);
+  }
+  Ui().GoBack();
+  Run(6);
+  EXPECT_EQ(counters.coin->text, "900");
+}
+
 TEST_F(CountersTest, CoinsWaitBelowTheCountersUntilTheyFlyThere) {
   Economy::IncreaseCoin(30, "Gift");
   Run(1);

@@ -146,7 +146,7 @@ Routine TournamentUIHelper::TellPoints() {
     if (std::exchange(flies_, false)) {
       Object& badge = counters.coin3DParent->Get("tournament3D");
       badge.Get<Image>().picture = Manager::BadgeIcon();
-      counters.StartRoutine(counters.Obj3D(badge, MenuSigns::instance->Reveal(sign), badges, {}));
+      counters.StartRoutine(counters.Obj3D(badge, MenuSigns::instance->Reveal(sign), badges));
     }
     co_await Seconds(1);
     // Waits until no window and no other message is shown, because the player may have begun another game by now.
