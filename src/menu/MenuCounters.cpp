@@ -20,7 +20,7 @@ using Currency = Economy::Currency;
 void MenuCounters::Describe(Type& type) {
   VELORIA_FIELDS(MenuCounters, coin, ticket, lucky, level, ticketDonate, ticketDonateObj, ticketBlocked,
                  ticketBlockedObj, maxCoin, maxTicket, maxDonateTicket, coin3D, ticket3D, coin3DParent, targetCoin,
-                 targetTicket, notEnoughMoney, notEnoughTickets);
+                 targetTicket, targetLucky, notEnoughMoney, notEnoughTickets);
 }
 
 void MenuCounters::Awake() {
@@ -156,7 +156,10 @@ Ref<Object> MenuCounters::Landing(const Ref<Object>& target, int gift) const {
   const Ref<Object> top = ui.Topmost();
   const PageCounters* page = top && !ui.IsLoading() && !ui.cover ? top->Find<PageCounters>() : nullptr;
   if (!page || (page->gift != 0 && page->gift != gift)) return {};
-  const Ref<Text> label = target == targetCoin ? page->coin : target == targetTicket ? page->ticket : Ref<Text>();
+  const Ref<Text> label = target == targetCoin     ? page->coin
+                          : target == targetTicket ? page->ticket
+                          : target == targetLucky  ? page->lucky
+                                                   : Ref<Text>();
   return label ? Ref(label->GetObject().Parent()->Get("icon")) : Ref<Object>();
 }
 

@@ -34,6 +34,7 @@ class MenuCounters : public Component {
   Ref<Object> coin3DParent;
   Ref<Object> targetCoin;
   Ref<Object> targetTicket;
+  Ref<Object> targetLucky;
   // Windows that tell the player that they can't pay, and lead to the shop.
   Ref<Object> notEnoughMoney;
   Ref<Object> notEnoughTickets;

@@ -142,6 +142,19 @@ TEST_F(CountersTest, CoinsOfAGiftThatIsClosedEarlyDoNotComeOutOfTheNextOne) {
   EXPECT_EQ(counters.coin->text, "900");
 }
 
+TEST_F(CountersTest, LuckyCardsOfAGiftFlyWhenItsWindowIsClosed) {
+  const auto flying = [&] { return counters.coin3DParent->Children().size(); };
+  const std::size_t patterns = flying();
+  GiftPanelUIHelper::Open({{GiftRewardType::lucky, "5"}}, congratulations);
+  Run(3);
+  EXPECT_EQ(flying(), patterns) << "the window has no counter for them";
+  Ui().GoBack();
+  Run(1);
+  EXPECT_GT(flying(), patterns);
+  Run(3);
+  EXPECT_EQ(flying(), patterns);
+}
+
 TEST_F(CountersTest, CoinsWaitBelowTheCountersUntilTheyFlyThere) {
   Economy::IncreaseCoin(30, "Gift");
   Run(1);
