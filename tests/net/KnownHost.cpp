@@ -15,12 +15,13 @@ class KnownHostTest : public testing::Test {
 
   // Whether a game talks to this machine, after its player has named a host and one of the game's texts another one.
   bool Connects(const Certificate& certificate, const std::string& host, const std::string& told = "",
-                ConnectionProtocol asked = ConnectionProtocol::Tcp, const std::string& authority = "") {
+                ConnectionProtocol asked = ConnectionProtocol::Tcp, const std::string& authority = "",
+                ConnectionProtocol served = ConnectionProtocol::TcpSecure) {
     KnownHost::Visit("https://" + host + ":8640/config", folder);
     EchoHandler handler;
     Loop loop;
     ServerOptions options;
-    options.listen.protocol = ConnectionProtocol::TcpSecure;
+    options.listen.protocol = served;
     options.listen.certificate = certificate;
     Server server(loop, options, handler);
     MainThreadQueue queue;
@@ -80,6 +81,11 @@ TEST_F(KnownHostTest, VouchesForNobodyElse) {
   EXPECT_FALSE(Connects(ali, "both.example", "", secure)) << "an authority has to vouch for a public host";
   EXPECT_FALSE(Connects(ali, "both.example", "", secure, ali.file)) << "the certificate is for another name";
   EXPECT_TRUE(Connects(ali, "ali.local", "localhost", secure, ali.file));
+}
+
+TEST_F(KnownHostTest, MayBeThisMachineByItsName) {
+  constexpr auto plain = ConnectionProtocol::Tcp;
+  EXPECT_TRUE(Connects(ali, "own.local", "", plain, "", plain)) << "players on the services' machine don't encrypt";
 }
 
 TEST(Certificate, StaysTheSameForGood) {

@@ -32,7 +32,8 @@ std::vector<std::string> OwnAddresses() {
 std::vector<std::string> OwnNames() {
   char text[256] = "";
   gethostname(text, sizeof text - 1);
-  const std::string name = text;
+  std::string name = text;
+  std::ranges::transform(name, name.begin(), [](unsigned char c) { return std::tolower(c); });
   const bool isPlain =
       std::ranges::all_of(name, [](unsigned char c) { return std::isalnum(c) || c == '-' || c == '.' || c == '_'; });
   if (name.empty() || !isPlain) return {};

@@ -9,7 +9,8 @@ namespace veloria::net {
 // usually belong to containers, virtual machines or tunnels.
 std::vector<std::string> OwnAddresses();
 
-// The names by which other machines may know this one: its own name, and the one that it has in a local network.
+// The names by which other machines may know this one, in small letters: its own name, and the one that it has in a
+// local network.
 std::vector<std::string> OwnNames();
 
 }  // namespace veloria::net

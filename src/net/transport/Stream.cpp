@@ -5,6 +5,7 @@
 
 #include "base/KnownHost.h"
 #include "base/Log.h"
+#include "base/WebAddress.h"
 
 namespace veloria::net {
 
@@ -12,7 +13,8 @@ std::shared_ptr<asio::ssl::context> MakeTlsClient(const LinkTarget& target) {
   const std::string& authorityFile = target.authorityFile;
   const bool isOnlyTls12 = target.protocol == ConnectionProtocol::TcpSecure;
   const bool isSecure = isOnlyTls12 || target.protocol == ConnectionProtocol::WebSocketSecure;
-  if (!isSecure && !KnownHost::IsAt(target.name)) return nullptr;
+  // The host may call their own machine by its name. If that leads to 127.0.1.1, the services expect plain text.
+  if (!isSecure && (!KnownHost::IsAt(target.name) || IsThisMachine(target.host))) return nullptr;
   try {
     auto context = std::make_shared<asio::ssl::context>(asio::ssl::context::tls_client);
     SSL_CTX_set_min_proto_version(context->native_handle(), TLS1_2_VERSION);
