@@ -12,7 +12,7 @@
 #include "rewards/GiftPanelUIHelper.h"
 #include "settings/Configuration.h"
 #include "settings/GameSettings.h"
-#include "social/push/NotifPanel.h"
+#include "social/notices/NotifPanel.h"
 #include "tests/MainScene.h"
 #include "ui/WindowTurn.h"
 

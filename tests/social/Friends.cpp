@@ -14,9 +14,9 @@
 #include "social/friends/FriendsScreen.h"
 #include "social/friends/TableInvitation.h"
 #include "social/friends/UiFriendRequest.h"
-#include "social/push/NotifPanel.h"
+#include "social/notices/NotifPanel.h"
+#include "social/notices/RevavIzodaroNotificationManager.h"
 #include "social/push/Push.h"
-#include "social/push/RevavIzodaroNotificationManager.h"
 #include "tests/social/Backend.h"
 #include "ui/doors/TableDoor.h"
 #include "ui/popups/Tell.h"
@@ -696,6 +696,7 @@ TEST_F(FriendsManagerTest, NobodyIsToldOfAMessageThatTheyRead) {
   EXPECT_FALSE(isToldBy("sara"));
   EXPECT_TRUE(isToldBy("farhad"));
   friends.OpenChat("farhad", "Farhad");
+  Run(0.1);
   EXPECT_FALSE(NotifPanel::IsOpen());
   // When the player has closed the chat with a friend, notifications tell them again when that friend writes.
   Ui().ClosePanel(Panels::Page("main/friend-chat"));

@@ -3,7 +3,7 @@
 #include "engine/draw/Text.h"
 #include "pictures/RemoteImage.h"
 #include "seats/BasePlayer.h"
-#include "social/push/NotifPanel.h"
+#include "social/notices/NotifPanel.h"
 #include "social/tournament/TournamentBoosterUIHelper.h"
 #include "tests/MainScene.h"
 #include "tournament/TournamentManager.h"

@@ -14,7 +14,7 @@
 #include "social/clans/ClanShop.h"
 #include "social/clans/ClansManager.h"
 #include "social/clans/ClansScreen.h"
-#include "social/profile/ProfileHonours.h"
+#include "social/clans/HonourChamber.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
 
@@ -141,7 +141,7 @@ void ClanPage::ShowGoal(const Clan& clan, bool isOwn) {
 }
 
 void ClanPage::OpenClanChamberOfHonorPanel() {
-  ProfileHonours::OpenChamber(ClansManager::instance->selectedClan.chamberCups);
+  ClanHonorCupController::Open(ClansManager::instance->selectedClan.chamberCups);
 }
 
 }  // namespace veloria

@@ -12,7 +12,6 @@
 #include "social/clans/ClanPage.h"
 #include "social/clans/ClanRequests.h"
 #include "social/clans/ClansManager.h"
-#include "social/inbox/MessageManager.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
@@ -87,11 +86,6 @@ void ClansScreen::Awake() {
   Clans::changed.Add(*this, [this] {
     Fill();
     ShowTabs();
-  });
-  // Loads the clans again when the player gets a message in their inbox, because it may tell that a clan has accepted
-  // or removed them.
-  MessageManager::instance->changed.Add(*this, [this] {
-    if (GetObject().IsActive()) Clans::Load();
   });
   Fill();
 }

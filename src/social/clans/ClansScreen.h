@@ -60,6 +60,8 @@ class ClanList : public PooledList<std::pair<int, Clan>, ClanObj, &ClanIdOf> {};
 // The screen of the clans in the main menu: the list of all clans, and the page of one clan.
 class ClansScreen : public Component, public BackStep {
  public:
+  static inline Ref<ClansScreen> instance;
+
   Ref<Object> clanParent;    // the part of the screen that lists all clans
   Ref<Object> memberParent;  // the part of the screen that shows one clan and its members
   Ref<Toggle> ownTab;

@@ -14,7 +14,6 @@
 #include "social/friends/FriendChat.h"
 #include "social/friends/FriendsScreen.h"
 #include "social/friends/TableInvitation.h"
-#include "social/push/NotifPanel.h"
 #include "social/push/Push.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
@@ -177,7 +176,6 @@ void FriendsManager::OpenChat(const std::string& playerId, const std::string& pl
     awaitingLetter_ = StartRoutine(AwaitLetter());
   };
   chat_->Open(playerId, playerName, badge, isOther);
-  if (NotifPanel::IsOpen() && NotifPanel::instance->writer == playerId) NotifPanel::instance->OnSubmit(false);
   TellNews();
   if (isOther) AskForHistory();
 }

@@ -5,6 +5,7 @@
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "base/Unicode.h"
+#include "clans/Clans.h"
 #include "cosmetics/AvatarUtil.h"
 #include "cosmetics/ShopInfo.h"
 #include "economy/Economy.h"
@@ -16,6 +17,7 @@
 #include "services/backend/Social.h"
 #include "settings/IOSFeatureManager.h"
 #include "social/clans/ClansManager.h"
+#include "social/clans/ClansScreen.h"
 #include "social/friends/AvatarGift.h"
 #include "social/gifts/GiftManager.h"
 #include "social/profile/ProfileManager.h"
@@ -95,6 +97,10 @@ void MessageManager::Awake() {
     GetMessages();
   });
   LanguageManager::Uploaded().Add(*this, [this] { GetMessages(); });
+  changed.Add(*this, [] {
+    // A letter may tell that a clan has accepted or removed the player.
+    if (ClansScreen::instance && ClansScreen::instance->GetObject().IsActive()) Clans::Load();
+  });
 }
 
 void MessageManager::Open() {

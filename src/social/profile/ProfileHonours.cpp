@@ -5,27 +5,12 @@
 #include "engine/Describe.h"
 #include "engine/scene/SceneFiles.h"
 #include "lists/scrolling/ScrollRectUtil.h"
-#include "ui/UIManager.h"
-#include "ui/sound/AudioManager.h"
+#include "rewards/HonorCupHelper.h"
+#include "social/clans/HonourChamber.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(ProfileHonours)
-VELORIA_COMPONENT(ClanHonorCupCellView)
-VELORIA_COMPONENT(ClanHonorCupController)
-
-void ClanHonorCupCellView::Describe(Type& type) { VELORIA_FIELDS(ClanHonorCupCellView, honorCups); }
-
-void ClanHonorCupCellView::SetData(const std::vector<AssetBundlePack::Cup>& cups) {
-  for (std::size_t i = 0; i < honorCups.size(); ++i) {
-    honorCups[i]->GetObject().SetActive(i < cups.size());
-    if (i < cups.size()) honorCups[i]->Init(cups[i]);
-  }
-}
-
-void ClanHonorCupController::Awake() {
-  List().snapped.Add(*this, [](auto&&...) { PlaySound(AudioManager::instance->exp); });
-}
 
 void ProfileHonours::Describe(Type& type) {
   VELORIA_FIELDS(ProfileHonours, achievementParent, achievementNoContent, cupScroll, cupParent, honorChamberNoContent);
@@ -56,6 +41,8 @@ void ProfileHonours::Fill(const Profile& profile) {
   if (!cups_.empty() && IsShown()) showingOff_ = StartRoutine(ShowOff());
 }
 
+void ProfileHonours::OnClickShowAllHonorCups() { ClanHonorCupController::Open(cups_); }
+
 Routine ProfileHonours::ShowOff() {
   constexpr float pause = 1;
   constexpr float perSecond = 2;
@@ -63,15 +50,6 @@ Routine ProfileHonours::ShowOff() {
   ScrollRectUtil::FocusOnItem(*cupScroll, *cupParent->Children().back());
   co_await Seconds(pause);
   co_await ScrollRectUtil::FocusOnItemCoroutine(cupScroll, cupParent->Children().front(), perSecond);
-}
-
-void ProfileHonours::OpenChamber(const std::vector<int>& ids) {
-  Object& panel = Panels::Page("main/honour-chamber");
-  std::vector<AssetBundlePack::Cup> cups;
-  for (const int id : ids) cups.push_back(HonorCupUtil::GetHonorCupById(id));
-  auto& shelves = *panel.FindBelow<ClanHonorCupController>();
-  cups.empty() ? shelves.SetEmpty() : shelves.LoadData(cups);
-  UIManager::instance->OpenPopup(panel);
 }
 
 }  // namespace veloria

@@ -1,4 +1,4 @@
-#include "social/push/MissedCalls.h"
+#include "social/notices/MissedCalls.h"
 
 #include "base/Json.h"
 #include "engine/platform/Preferences.h"

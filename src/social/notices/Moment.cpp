@@ -1,4 +1,4 @@
-#include "social/push/Moment.h"
+#include "social/notices/Moment.h"
 
 #include "games/table/GameEndPanel.h"
 #include "games/table/InGameSetting.h"

@@ -1,4 +1,4 @@
-#include "social/push/RevavIzodaroNotificationManager.h"
+#include "social/notices/RevavIzodaroNotificationManager.h"
 
 #include "base/Log.h"
 #include "base/Numbers.h"
@@ -23,9 +23,9 @@
 #include "social/friends/UiFriendRequest.h"
 #include "social/gifts/GiftManager.h"
 #include "social/inbox/MessageManager.h"
-#include "social/push/MissedCalls.h"
-#include "social/push/Moment.h"
-#include "social/push/NotifPanel.h"
+#include "social/notices/MissedCalls.h"
+#include "social/notices/Moment.h"
+#include "social/notices/NotifPanel.h"
 #include "social/push/Push.h"
 #include "ui/UIManager.h"
 #include "ui/WindowTurn.h"
@@ -329,6 +329,11 @@ void RevavIzodaroNotificationManager::TellHowFarFriendIs(CallSays stage) {
 }
 
 void RevavIzodaroNotificationManager::Update() {
+  // Nobody has to be told of a letter that they are reading.
+  if (NotifPanel::IsOpen() && !NotifPanel::instance->writer.empty() &&
+      FriendsManager::instance->IsReading(NotifPanel::instance->writer)) {
+    NotifPanel::instance->Withdraw();
+  }
   // The player may have found the way to the friend's table without the invitation, or the friend's game may have begun
   // without the player. Nobody tells when that game ends.
   constexpr double seatIsKept = 25, gameWaits = 45, nextGameLasts = 180;

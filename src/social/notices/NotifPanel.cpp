@@ -1,4 +1,4 @@
-#include "social/push/NotifPanel.h"
+#include "social/notices/NotifPanel.h"
 
 #include "engine/Describe.h"
 #include "engine/World.h"
@@ -7,7 +7,7 @@
 #include "engine/draw/Window.h"
 #include "engine/ui/Translation.h"
 #include "games/table/GameEndPanel.h"
-#include "social/push/Moment.h"
+#include "social/notices/Moment.h"
 #include "social/push/Sentences.h"
 #include "ui/UIManager.h"
 #include "ui/doors/TableDoor.h"
