@@ -5,7 +5,7 @@
 #include <memory>
 #include <string>
 
-#include "net/server/Certificate.h"
+#include "net/transport/Certificate.h"
 #include "server/http/Message.h"
 
 namespace veloria::server {

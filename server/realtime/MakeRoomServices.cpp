@@ -3,7 +3,7 @@
 #include "base/SeldomLog.h"
 #include "models/backend/Sentences.h"
 #include "models/room/RoomMetaData.h"
-#include "net/Loop.h"
+#include "net/transport/Loop.h"
 #include "server/chat/Messages.h"
 #include "server/clans/Wars.h"
 #include "server/configuration/Steps.h"

@@ -5,7 +5,7 @@
 #include <memory>
 #include <set>
 
-#include "ads/plugin/AdRequestInfo.h"
+#include "ads/sdk/AdRequestInfo.h"
 #include "engine/Component.h"
 
 namespace veloria {

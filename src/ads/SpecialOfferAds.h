@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ads/plugin/AdRequestInfo.h"
+#include "ads/sdk/AdRequestInfo.h"
 #include "engine/Component.h"
 #include "engine/ui/Event.h"
 

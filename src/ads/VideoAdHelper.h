@@ -4,7 +4,7 @@
 #include <optional>
 #include <vector>
 
-#include "ads/plugin/AdProviderType.h"
+#include "ads/sdk/AdProviderType.h"
 #include "engine/Component.h"
 #include "engine/ui/Event.h"
 #include "models/backend/GiftType.h"

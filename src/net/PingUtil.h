@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <functional>
 
-#include "net/Loop.h"
+#include "net/transport/Loop.h"
 
 namespace veloria::net {
 

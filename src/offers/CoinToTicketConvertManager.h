@@ -3,7 +3,7 @@
 #include <optional>
 #include <vector>
 
-#include "ads/plugin/AdProviderType.h"
+#include "ads/sdk/AdProviderType.h"
 #include "engine/Component.h"
 
 namespace veloria {

@@ -6,7 +6,7 @@
 #include "Fixture.h"
 #include "base/Log.h"
 #include "base/Random.h"
-#include "net/server/Certificate.h"
+#include "net/transport/Certificate.h"
 #include "tests/ComputerSleep.h"
 
 using namespace veloria;

@@ -4,7 +4,7 @@
 
 #include "Fixture.h"
 #include "base/Random.h"
-#include "net/server/Certificate.h"
+#include "net/transport/Certificate.h"
 
 namespace veloria::net {
 namespace {

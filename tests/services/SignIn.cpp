@@ -2,8 +2,8 @@
 #include "analytics/EventLog.h"
 #include "base/KnownHost.h"
 #include "engine/platform/Files.h"
-#include "net/server/Certificate.h"
 #include "net/server/OwnHosts.h"
+#include "net/transport/Certificate.h"
 #include "services/backend/AccountEnd.h"
 
 namespace veloria {

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "net/Loop.h"
+#include "net/transport/Loop.h"
 
 namespace veloria {
 

@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "ads/plugin/AdRequestInfo.h"
+#include "ads/sdk/AdRequestInfo.h"
 #include "ads/sdk/AdiverySdk.h"
 
 namespace veloria {

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "ads/plugin/AdRequestInfo.h"
+#include "ads/sdk/AdRequestInfo.h"
 
 namespace veloria {
 

@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "ads/plugin/AdRequestInfo.h"
+#include "ads/sdk/AdRequestInfo.h"
 
 namespace veloria {
 

@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "net/Loop.h"
+#include "net/transport/Loop.h"
 
 namespace veloria::net {
 

@@ -6,10 +6,10 @@
 #include <span>
 #include <string>
 
-#include "net/Loop.h"
 #include "net/packets/Core.h"
-#include "net/server/Certificate.h"
+#include "net/transport/Certificate.h"
 #include "net/transport/DatagramKey.h"
+#include "net/transport/Loop.h"
 
 namespace veloria::net {
 

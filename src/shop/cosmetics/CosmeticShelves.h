@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "ads/plugin/AdProviderType.h"
+#include "ads/sdk/AdProviderType.h"
 #include "engine/ui/Event.h"
 #include "settings/Challenge.h"
 #include "shop/cosmetics/Cosmetic.h"

@@ -1,4 +1,4 @@
-#include "net/Loop.h"
+#include "net/transport/Loop.h"
 
 #include <boost/asio/basic_waitable_timer.hpp>
 #include <boost/asio/executor_work_guard.hpp>

@@ -1,4 +1,4 @@
-#include "ads/plugin/AdProviderType.h"
+#include "ads/sdk/AdProviderType.h"
 
 #include <algorithm>
 

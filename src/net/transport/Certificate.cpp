@@ -1,4 +1,4 @@
-#include "net/server/Certificate.h"
+#include "net/transport/Certificate.h"
 
 #include <fcntl.h>
 #include <openssl/evp.h>
