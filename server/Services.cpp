@@ -90,7 +90,7 @@ Services::Services(const Options& options)
     };
   }
   realTime_ = std::make_unique<RealTime>(core_, options.address, options.port ? options.port + 1 : 0, own_);
-  core_.connected = core_.realTime = realTime_.get();
+  core_.connected = realTime_.get();
   if (options.hasMatches) {
     matches_ = std::make_unique<MatchServer>(MatchServer::Options{
         .link = {.listen = {.protocol = net::ConnectionProtocol::WebSocket,
@@ -99,7 +99,7 @@ Services::Services(const Options& options)
                             .certificate = own_},
                  .mostClients = MostSessions()},
         .voices = [this](auto& channel, auto& rights) { realTime_->SetVoiceRights(channel, rights); }});
-    core_.matches = matches_.get();
+    core_.hasMatchPlace = [this](const std::string& room) { return matches_->HasPlace(room); };
     core_.configuration.AddMatchServer(matches_->Port());
   }
   LiveOn();

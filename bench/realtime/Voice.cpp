@@ -11,6 +11,7 @@
 #include "models/voice/PacketKind.h"
 #include "realtime/voice/RevavIzodaroVoice.h"
 #include "server/Services.h"
+#include "server/realtime/RealTime.h"
 #include "server/voice/Voices.h"
 #include "tests/server/LinkToken.h"
 
@@ -65,7 +66,7 @@ struct Place {
 // Measures the time from a word at one player's microphone to the moment when another player's game plays it.
 void Delay(benchmark::State& state) {
   Place place;
-  place.services->Shared().realTime->SetVoiceRights("garden", {.members = {"a", "b"}});
+  server::RealTime::Of(place.services->Shared()).SetVoiceRights("garden", {.members = {"a", "b"}});
   RevavIzodaroVoice speaker, listener;
   place.Join(speaker, "a");
   place.Join(listener, "b");

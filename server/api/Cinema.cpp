@@ -47,7 +47,7 @@ Json Shown(Core& core, Json item, bool isEnglish) {
 
 // Lists the tables whose games can be watched now. `map` limits the list to one map; without it, all are listed.
 std::vector<net::RoomInfo> RoomsToWatch(Core& core, const std::string& map = {}) {
-  return core.realTime ? core.realTime->RoomsToWatch(map) : std::vector<net::RoomInfo>();
+  return core.connected ? RealTime::Of(core).RoomsToWatch(map) : std::vector<net::RoomInfo>();
 }
 
 // Lists for each game the maps on which somebody can be watched now, with the number of players on each.

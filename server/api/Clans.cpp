@@ -180,7 +180,7 @@ void TellVoices(Core& core, const std::string& clan) {
     rights.members.insert(member);
     if (Of(core, member).Leads()) rights.leaders.insert(member);
   }
-  core.realTime->SetVoiceRights(clan + "-voice", rights);
+  RealTime::Of(core).SetVoiceRights(clan + "-voice", rights);
 }
 
 Reply Act(const Call& call) {

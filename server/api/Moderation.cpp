@@ -60,7 +60,7 @@ Reply BanAccount(const Call& call) {
   players::Ban ban = BanFor(call.Field("reason"));
   ban.until = call.core.Now() + days * 24 * 3600;
   players::SetBan(call.core, banned, ban);
-  if (ban.type == "mute_full") call.core.realTime->MuteVoice(banned);
+  if (ban.type == "mute_full") RealTime::Of(call.core).MuteVoice(banned);
   // A clan whose leader is banned for a year or more gets another leader, since nobody can wait that long.
   if (days >= year && players::IsBanned(call.core, banned)) clans::ReplaceLeader(call.core, banned);
   log::Info(call.player + " banned " + banned + " (" + ban.type + ") for " + std::to_string(days) + " days");
@@ -98,7 +98,7 @@ Reply AnnounceRoom(const Call& call) {
   if (channels.empty() || channels.size() > mostChannels) throw Refusal(400, "invalid_input");
   // A player who is banned from the chat can't invite others to their table through it either.
   if (players::BanOf(call.core, call.player)) throw Refusal(403, "chat_muted");
-  const std::optional<net::RoomInfo> room = call.core.realTime->FindRoom(call.Field("room_id"), call.player);
+  const std::optional<net::RoomInfo> room = RealTime::Of(call.core).FindRoom(call.Field("room_id"), call.player);
   if (!room) throw Refusal(404, "not_found");
   const Json exposed = players::Exposure(call.core, players::Row(call.core, call.player));
   std::optional<net::ChannelMessage> message = Invitation(*room, exposed, call.Field("password"));
@@ -111,13 +111,13 @@ Reply AnnounceRoom(const Call& call) {
   for (const Json& channel : channels) {
     message->channelName = channel.As<std::string>();
     (*message->properties)["channelName"] = *message->channelName;
-    call.core.realTime->Publish(call.player, *message);
+    RealTime::Of(call.core).Publish(call.player, *message);
   }
   // The table waits a while for players who read the invitation. Players can't use that to delay a game again and
   // again, nor to flood their clan with notices.
   if (call.CountAction(limits::awaited)) {
     CallClan(call, channels);
-    call.core.realTime->Await(call.player, "", true);
+    RealTime::Of(call.core).Await(call.player, "", true);
   }
   return {"ok"};
 }

@@ -29,10 +29,10 @@ Reply GetOnlineData(const Call& call) {
     data.Set("ban_reason", ban->reason.fa);
     data.Set("ban_reason_en", ban->reason.en);
   }
-  call.core.realTime->EnterLobby(call.player);
+  RealTime::Of(call.core).EnterLobby(call.player);
   // Names the room in which the player still has a seat, so that they can return to a game that has gone on without
   // them.
-  if (const auto seat = call.core.realTime->SeatOf(call.player)) {
+  if (const auto seat = RealTime::Of(call.core).SeatOf(call.player)) {
     data.Set("room_id", seat->room);
     data.Set("is_game_over", seat->isGameOver);
   }
@@ -42,7 +42,7 @@ Reply GetOnlineData(const Call& call) {
 }
 
 Reply GetCounters(const Call& call) {
-  return {ToString(call.core.realTime ? call.core.realTime->Count() : models::CounterResponse())};
+  return {ToString(call.core.connected ? RealTime::Of(call.core).Count() : models::CounterResponse())};
 }
 
 }  // namespace

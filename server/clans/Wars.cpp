@@ -167,7 +167,7 @@ bool SpendDuel(Core& core, const std::string& player) {
 // Players may only report the results of clan duels themselves if there is a match server; the room server knows how
 // its duels end.
 void RequireMatches(const Core& core) {
-  if (!core.matches) throw Refusal(409, "no match server");
+  if (!core.hasMatchPlace) throw Refusal(409, "no match server");
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <chrono>
+#include <functional>
 #include <string>
 
 #include "base/FolderLock.h"
@@ -15,8 +16,6 @@
 namespace veloria::server {
 
 class Connected;
-class MatchServer;
-class RealTime;
 
 // What all request handlers share: the database, the configuration, the secrets and the time.
 struct Core {
@@ -37,12 +36,10 @@ struct Core {
   RunningSince runningSince{database};
   Allowances allowances;
   LastAnswer application;  // the stored answer to the request for the app's configuration, which every game sends
-  // The servers to which players stay connected; null before they have started. `connected` is the part of them that
-  // the data of players and clans use.
-  RealTime* realTime = nullptr;
+  // The servers to which players stay connected; null before they have started. `RealTime::Of` gives all of them.
   Connected* connected = nullptr;
-  // The match server, for tables at which each player's device runs the game itself; null when there is none.
-  MatchServer* matches = nullptr;
+  // Tells whether a room of the match server waits for one more player; empty when there is no match server.
+  std::function<bool(const std::string& room)> hasMatchPlace;
 };
 
 }  // namespace veloria::server

@@ -47,7 +47,7 @@ class Players {
 void Run(veloria::server::Services& services, const Players& players, const sigset_t& ending) {
   constexpr timespec pause{.tv_sec = 1, .tv_nsec = 0};
   while (sigtimedwait(&ending, nullptr, &pause) < 0) {
-    if (services.Shared().realTime->AreRoomsEmpty() && players.AreGone()) return;
+    if (veloria::server::RealTime::Of(services.Shared()).AreRoomsEmpty() && players.AreGone()) return;
   }
 }
 

@@ -7,7 +7,6 @@
 #include "server/core/Connected.h"
 #include "server/core/Envelope.h"
 #include "server/core/Refusal.h"
-#include "server/matches/MatchServer.h"
 #include "server/players/DeviceTokens.h"
 #include "server/players/Exposed.h"
 #include "server/players/Players.h"
@@ -55,7 +54,7 @@ std::set<std::int64_t> FindLateCalls(Core& core, const std::string& token) {
   std::vector<std::string> rooms;
   for (const Json& call : calls) rooms.push_back(call["room"].As<std::string>());
   rooms = core.connected->ClosedTo(player, rooms);
-  if (core.matches) std::erase_if(rooms, [&](const std::string& room) { return core.matches->HasPlace(room); });
+  if (core.hasMatchPlace) std::erase_if(rooms, core.hasMatchPlace);
   std::set<std::int64_t> late;
   for (const Json& call : calls) {
     if (std::ranges::find(rooms, call["room"].As<std::string>()) != rooms.end())

@@ -41,6 +41,9 @@ class RealTime : public Connected {
   RealTime(Core& core, const std::string& address, int port, const net::Certificate& own);
   ~RealTime() override;
 
+  // The servers of these services, which must have started.
+  static RealTime& Of(const Core& core) { return static_cast<RealTime&>(*core.connected); }
+
   void AddTo(Addresses& addresses, const std::string& host) const;
 
   // The address at which programs on this machine reach the voice server.

@@ -432,7 +432,7 @@ void Start(Core& core) {
   const auto phrases = std::make_shared<talk::Phrases>(Town(core)["chat"], Town(core));
   const auto publicChat = std::make_shared<talk::ResidentChat>(phrases, core.Now());
   const std::vector<talk::ResidentChat::Remark> former = publicChat->Former(6);
-  core.realTime->SetResidents(ids, LiveInChat(core, ids, phrases, publicChat));
+  RealTime::Of(core).SetResidents(ids, LiveInChat(core, ids, phrases, publicChat));
   FollowFile(core, ids);
   BuildCities(core, ids);
   TalkOfNews(core, ids);
@@ -463,7 +463,7 @@ void SitDown(Core& core) {
   core.database.Reading([&] { people = Players(core, Ids(core)); });
   // Others rest first each time, so that players who come every evening don't always meet the same ones.
   NewRandom().Shuffle(people);
-  core.realTime->KeepRunning(Tables(core, Town(core)), std::move(people));
+  RealTime::Of(core).KeepRunning(Tables(core, Town(core)), std::move(people));
 }
 
 void Greet(Core& core, const std::string& player) {

@@ -63,7 +63,7 @@ RunningTable GameTable(const Core& core, const Json& table) {
                                                         {"category_type", number},
                                                         {"category_sub_type", number},
                                                         {"have_visitor", "True"},
-                                                        {"voice_addr", core.realTime->VoiceAddress()},
+                                                        {"voice_addr", RealTime::Of(core).VoiceAddress()},
                                                         models::Property(models::GenerateRoomMetaData(recipe, {}))}},
       .seats = recipe.playersCount};
 }
@@ -87,7 +87,7 @@ RunningTable TalkRoom(const Core& core, const Json& town) {
                  .properties = net::TextMap::value_type{{"game_mode", map},
                                                         {"category_type", number},
                                                         {"category_sub_type", number},
-                                                        {"voice_addr", core.realTime->VoiceAddress()},
+                                                        {"voice_addr", RealTime::Of(core).VoiceAddress()},
                                                         {"name_en", room["name_en"].As<std::string>()},
                                                         {"bio_en", room["bio_en"].As<std::string>()},
                                                         models::Property(models::GenerateRoomStaticData(recipe))}},

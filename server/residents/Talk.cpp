@@ -30,7 +30,7 @@ void Say(Core& core, const Remark& remark, std::chrono::minutes ago) {
     (*message.properties)["r_messageId"] = remark.answered;
     (*message.properties)["reply"] = "True";
   }
-  core.realTime->Publish(remark.speaker, message, ago);
+  RealTime::Of(core).Publish(remark.speaker, message, ago);
 }
 
 void TalkIn(Core& core, const std::string& channel, const std::vector<std::string>& speakers, const Json& lines,
@@ -71,10 +71,10 @@ void Discuss(Core& core, const players::Comments& below, const Json& item, const
 
 void WriteTo(Core& core, const std::string& resident, const std::string& player, const Words& text) {
   constexpr std::int32_t threeDays = 3 * 24 * 60;
-  core.realTime->Publish(resident, net::PrivateMessage{.receiverId = player,
-                                                       .message = players::TextFor(core, player, text),
-                                                       .properties = SignatureOf(core, resident),
-                                                       .ttl = threeDays});
+  RealTime::Of(core).Publish(resident, net::PrivateMessage{.receiverId = player,
+                                                           .message = players::TextFor(core, player, text),
+                                                           .properties = SignatureOf(core, resident),
+                                                           .ttl = threeDays});
 }
 
 }  // namespace veloria::server::residents

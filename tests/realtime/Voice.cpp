@@ -7,6 +7,7 @@
 #include "realtime/voice/RevavIzodaroVoice.h"
 #include "server/core/VoiceRights.h"
 #include "server/players/Players.h"
+#include "server/realtime/RealTime.h"
 
 // Replaces the system's function that looks up the addresses of a host name, so that "ali.local" leads to this machine.
 extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** found) {
@@ -52,7 +53,9 @@ class VoiceTest : public RealTimeTest {
     RealTimeTest::SetUp();
     TheVoices({.members = {"Shirin", "Farhad", "Khosrow"}, .leaders = {"Shirin"}});
   }
-  void TheVoices(const server::VoiceRights& rights) { services->Shared().realTime->SetVoiceRights("garden", rights); }
+  void TheVoices(const server::VoiceRights& rights) {
+    server::RealTime::Of(services->Shared()).SetVoiceRights("garden", rights);
+  }
   void Await(Speaker& speaker, const std::string& line) {
     SCOPED_TRACE(line);
     StepUntil([&] { return speaker.heard.Take(line); });

@@ -156,8 +156,9 @@ TEST_F(ChatTest, WhatResidentsSayIsReadInEverybodysLanguage) {
   const auto readsPersian = Enter(shirin.id), readsEnglish = Enter(sara.id);
   for (Peer* const reader : {&*readsPersian, &*readsEnglish}) Subscribe(*reader, {"garden"}, 0);
   const net::TextMap both{{{"in_english", "hello"}}};
-  services->Shared().realTime->Publish(
-      shirin.id, net::ChannelMessage{.channelName = "garden", .message = "سلام", .properties = both, .ttl = 5});
+  RealTime::Of(services->Shared())
+      .Publish(shirin.id,
+               net::ChannelMessage{.channelName = "garden", .message = "سلام", .properties = both, .ttl = 5});
   for (const auto& [reader, words] : {std::pair(&*readsPersian, "سلام"), {&*readsEnglish, "hello"}}) {
     const auto heard = reader->Await<net::ChannelMessage>(Action::PublishMessage);
     EXPECT_EQ(heard.message, words);

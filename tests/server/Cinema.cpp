@@ -161,7 +161,7 @@ TEST_F(CinemaTest, ShowsTablesThatTakeSpectators) {
   }
   std::vector<models::RoomOnlinePlayer> people(4);
   for (std::size_t i = 0; i < people.size(); ++i) people[i].playerId = std::to_string(i);
-  services->Shared().realTime->KeepRunning(tables, people);
+  RealTime::Of(services->Shared()).KeepRunning(tables, people);
   while (ask() == "not_found") std::this_thread::sleep_for(std::chrono::milliseconds(100));
   const Json rooms = Json::Parse(ask());
   ASSERT_EQ(rooms.Size(), 1u);

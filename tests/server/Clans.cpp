@@ -400,8 +400,7 @@ TEST_F(ClanTest, ASeasonPaysThoseWhoPlayed) {
   bijan.Found("Idle");
   Set("UPDATE clans SET level = 7");
   Pass(1);
-  MatchServer matches{{}};
-  services->Shared().matches = &matches;
+  services->Shared().hasMatchPlace = [](const std::string&) { return false; };
   const auto win = [](Clansman& winner, const Clansman& loser, const char* clan) {
     winner.Do("war");
     EXPECT_EQ(winner.Do("win", {{"loser_id", loser.id}, {"loser_clan_id", clan}, {"score", "10"}}).status, 200);
@@ -548,8 +547,7 @@ TEST_F(ClanTest, ADuelCountsOnceAndForBothClans) {
   // Duels that an external match server has run are reported by the players themselves. Each player can report a few a
   // day, and more on the next day.
   EXPECT_EQ(shirin.Do("war").status, 409);
-  MatchServer matches{{}};
-  services->Shared().matches = &matches;
+  services->Shared().hasMatchPlace = [](const std::string&) { return false; };
   for (int i = 0; i < 5; ++i) EXPECT_EQ(shirin.Do("war").Data(), "war");
   EXPECT_EQ(shirin.Do("check_limit").Data(), "limit");
   EXPECT_THAT(begin("three", "HokmDuel"), ElementsAre(false, true));

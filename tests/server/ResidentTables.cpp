@@ -30,7 +30,7 @@ class ResidentTablesTest : private FastTime, public ServicesTest {
         Peer::Action::RoomRpc,
         net::RpcRequestPacket{.roomId = room, .functionName = "OnPlayerJoinData", .functionParameters = {{profile}}});
   }
-  std::vector<net::RoomInfo> Watched() { return services->Shared().realTime->RoomsToWatch(); }
+  std::vector<net::RoomInfo> Watched() { return RealTime::Of(services->Shared()).RoomsToWatch(); }
   std::vector<net::RoomInfo> WaitFor(const std::function<bool(const std::vector<net::RoomInfo>&)>& isThere) {
     const SharedTime::Guest everybodyFollows;
     for (int step = 0; step < 6000; ++step) {
@@ -149,11 +149,11 @@ TEST_F(ResidentTablesTest, WhereOneGameEndsTheNextBegins) {
   const models::RoomMetaData meta{.haveVisitor = true, .visitorPlayersCount = 2, .playersCount = 4, .roomCondition = 1};
   std::vector<models::RoomOnlinePlayer> people(6);
   for (std::size_t i = 0; i < people.size(); ++i) people[i].playerId = std::to_string(i);
-  services->Shared().realTime->KeepRunning(
-      {{.type = "FourPlayerStandardRoom",
-        .option = {.properties = {{{"game_mode", "Own"}, {"room_meta_data", models::Serialize(meta)}}}},
-        .seats = 4}},
-      people);
+  RealTime::Of(services->Shared())
+      .KeepRunning({{.type = "FourPlayerStandardRoom",
+                     .option = {.properties = {{{"game_mode", "Own"}, {"room_meta_data", models::Serialize(meta)}}}},
+                     .seats = 4}},
+                   people);
   const std::string first = *WaitFor([](const auto& rooms) { return !rooms.empty(); }).at(0).id;
   Peer watcher(*services, "realtime", "Shirin");
   watcher.Send(Peer::Action::JoinRoom, net::JoinRoomRequestPacket{.roomId = first});
@@ -168,7 +168,7 @@ TEST_F(ResidentTablesTest, WhoeverIsCalledToAnotherTableIsLeftOutWhenTheNextGame
   };
   std::vector<models::RoomOnlinePlayer> people(6);
   for (std::size_t i = 0; i < people.size(); ++i) people[i].playerId = std::to_string(i);
-  RealTime& realTime = *services->Shared().realTime;
+  RealTime& realTime = RealTime::Of(services->Shared());
   realTime.KeepRunning({{.type = "FourPlayerStandardRoom", .option = option(), .seats = 4}}, people);
   const net::Text first = WaitFor([](const auto& rooms) { return !rooms.empty(); }).at(0).id;
 
@@ -207,7 +207,7 @@ TEST_F(ResidentTablesTest, WhoeverSitsDownUncalledPlaysWithPeopleAtOneTableOnly)
   const net::RoomOption option{.properties = {{{"game_mode", "Own"}, {"room_meta_data", models::Serialize(meta)}}}};
   std::vector<models::RoomOnlinePlayer> people(5);
   for (std::size_t i = 0; i < people.size(); ++i) people[i].playerId = std::to_string(i);
-  RealTime& realTime = *services->Shared().realTime;
+  RealTime& realTime = RealTime::Of(services->Shared());
   realTime.KeepRunning({}, people);
   Peer shirin(*services, "realtime", "Shirin"), farhad(*services, "realtime", "Farhad");
   const auto sitDown = [&](Peer& player) {
@@ -235,7 +235,7 @@ TEST_F(ResidentTablesTest, WhoeverCannotBeCalledOverSaysThatSheIsInAGameOnlyIfSh
   for (const char* const device : {"a", "b", "c", "d", "rests"}) {
     people.push_back({.playerId = Player(*services, device).id});
   }
-  RealTime& realTime = *services->Shared().realTime;
+  RealTime& realTime = RealTime::Of(services->Shared());
   realTime.KeepRunning(
       {{.type = "FourPlayerStandardRoom",
         .option = {.properties = {{{"game_mode", "Own"}, {"room_meta_data", models::Serialize(meta)}}}},
@@ -290,7 +290,7 @@ TEST_F(ResidentTablesTest, FriendsWhoPlayOnLookForATableWithSeatsForAllOfThem) {
       const net::CreateRoomRequestPacket request{one.type, option};
       const net::Text id = people[first]->Ask<net::CreateRoomResponsePacket>(Peer::Action::CreateRoom, request).id;
       Introduce(*people[first], id);
-      if (first == 0) services->Shared().realTime->Await("Shirin", "Farhad", true);
+      if (first == 0) RealTime::Of(services->Shared()).Await("Shirin", "Farhad", true);
       for (std::size_t i = first + 1; i < first + count; ++i) {
         people[i]->Ask<net::JoinRoomResponsePacket>(Peer::Action::JoinRoom, net::JoinRoomRequestPacket{.roomId = id});
         Introduce(*people[i], id);
@@ -299,7 +299,7 @@ TEST_F(ResidentTablesTest, FriendsWhoPlayOnLookForATableWithSeatsForAllOfThem) {
     open(0, 2);
     WaitFor([](const auto& rooms) { return rooms.size() == 1; });
     WaitFor([](const auto& rooms) { return rooms.empty(); });
-    const net::Text played = services->Shared().realTime->SeatOf("Shirin")->room;
+    const net::Text played = RealTime::Of(services->Shared()).SeatOf("Shirin")->room;
     people[0]->Ask<net::LeaveRoomResponsePacket>(Peer::Action::LeaveRoom, net::LeaveRoomRequestPacket{played});
     open(2, one.others);
     const auto findsTable = [&](std::size_t player) {
@@ -359,7 +359,7 @@ class PlayingOnTest : public ResidentTablesTest {
   void End(const Peer& player) {
     WaitFor([&](const auto&) { return realTime().SeatOf(player.id)->isGameOver; });
   }
-  RealTime& realTime() { return *services->Shared().realTime; }
+  RealTime& realTime() { return RealTime::Of(services->Shared()); }
 
   const net::TextMap game = {{{"game_mode", "Own"}}};
 };
@@ -532,7 +532,7 @@ TEST_F(ResidentTablesTest, AWatcherWhoClosedTheWindowIsSoonForgotten) {
   watcher->Ask<net::JoinRoomResponsePacket>(Peer::Action::JoinRoom, net::JoinRoomRequestPacket{.roomId = room});
   Introduce(*watcher, room);
   watcher->Ask<net::CounterResponsePacket>(Peer::Action::Counter, net::CounterRequestPacket{});
-  RealTime& realTime = *services->Shared().realTime;
+  RealTime& realTime = RealTime::Of(services->Shared());
   EXPECT_FALSE(realTime.AreRoomsEmpty());
   watcher.reset();
   const Clock::time_point left = Clock::now();
@@ -551,7 +551,7 @@ TEST_F(ResidentTablesTest, ATableWhoseLastPlayerIsAwayIsNotOfferedToSpectators) 
   WaitFor([](const auto& rooms) { return rooms.size() == 1; });
   shirin.reset();
   WaitFor([](const auto& rooms) { return rooms.empty(); });
-  EXPECT_NE(services->Shared().realTime->SeatOf("Shirin")->room, "") << "she may come back";
+  EXPECT_NE(RealTime::Of(services->Shared()).SeatOf("Shirin")->room, "") << "she may come back";
 }
 
 }  // namespace veloria::server

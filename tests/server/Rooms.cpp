@@ -5,6 +5,7 @@
 #include "models/json/Packing.h"
 #include "models/room/RoomMetaData.h"
 #include "server/configuration/Limits.h"
+#include "server/realtime/RealTime.h"
 #include "server/rooms/Room.h"
 #include "tests/server/Fixture.h"
 #include "tests/server/Peer.h"
@@ -383,7 +384,7 @@ TEST_F(RoomsTest, WhoComesBackOnANewLinkTakesTheirSeatFromTheOldOne) {
 }
 
 TEST_F(RoomsTest, ARoomWaitsForItsPlayersThoughAllAreAwayForAMoment) {
-  RealTime& realTime = *services->Shared().realTime;
+  RealTime& realTime = RealTime::Of(services->Shared());
   auto shirin = Enter("Shirin"), farhad = Enter("Farhad");
   EXPECT_TRUE(realTime.AreRoomsEmpty());
   const std::string room = Create(*farhad, {.maxPlayer = 2, .playersTtl = 60, .emptyRoomTtl = 1});
