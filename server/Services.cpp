@@ -102,7 +102,7 @@ Services::Services(const Options& options)
     core_.hasMatchPlace = [this](const std::string& room) { return matches_->HasPlace(room); };
     core_.configuration.AddMatchServer(matches_->Port());
   }
-  LiveOn();
+  RunResidentsDay();
   if (isLivedIn_) log::Guard("The residents' tables", [this] { residents::SitDown(core_); });
   http_ = std::make_unique<HttpServer>(options.address, options.port, own_);
   AddAddresses();
@@ -171,7 +171,7 @@ void Services::TellAddress() {
   core_.configuration.Set("invitation_address", Json::Parse(addresses_.Localize(invitations_.Write(), host)));
 }
 
-void Services::LiveOn() {
+void Services::RunResidentsDay() {
   constexpr std::int64_t day = 24 * 3600;
   if (!isLivedIn_) return;
   const std::int64_t today = core_.Now() / day;
@@ -203,7 +203,7 @@ HttpResponse Services::Answer(const HttpRequest& request) {
 }
 
 HttpResponse Services::Serve(const HttpRequest& request) {
-  LiveOn();
+  RunResidentsDay();
   const std::size_t end = std::min(request.path.find('/', 1), request.path.size());
   const auto folder = folders_.find(request.path.substr(1, end - 1));
   if (folder == folders_.end()) return {.status = 404};

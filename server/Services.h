@@ -54,7 +54,7 @@ class Services {
 
   void AddFolders();
   // Lets the residents score points, chat and so on for a new day, at the first request of that day.
-  void LiveOn();
+  void RunResidentsDay();
   void AddAddresses();
   // Writes into the log and into invitations by which address other machines reach this server; does so again when the
   // machine has joined another network.

@@ -77,7 +77,7 @@ BENCHMARK(CityStill)
 void CityZoom(benchmark::State& state) {
   City city(state.range(0) != 0);
   city.Measure(state, [&](int step) {
-    city.TheInput().Hear({.kind = RawInput::Kind::Wheel, .delta = {0, step / 60 % 2 == 0 ? 0.2f : -0.2f}});
+    city.TheInput().Add({.kind = RawInput::Kind::Wheel, .delta = {0, step / 60 % 2 == 0 ? 0.2f : -0.2f}});
   });
 }
 BENCHMARK(CityZoom)
@@ -94,11 +94,11 @@ void CityDrag(benchmark::State& state) {
   CityTileController& tile = *GridManager::instance->GetOccupier({0, 0});
   const Vec2 place = tile.GetObject().Position().Xy();
   CityWorld::instance->Choose(tile);
-  city.TheInput().Hear({.kind = RawInput::Kind::PointerDown, .position = place});
+  city.TheInput().Add({.kind = RawInput::Kind::PointerDown, .position = place});
   city.Measure(state, [&](int step) {
     const auto angle = static_cast<float>(step) / 20;
     const Vec2 away{std::sin(angle) * 200, std::cos(angle) * 100};
-    city.TheInput().Hear({.kind = RawInput::Kind::PointerMove, .position = place + away});
+    city.TheInput().Add({.kind = RawInput::Kind::PointerMove, .position = place + away});
   });
 }
 BENCHMARK(CityDrag)

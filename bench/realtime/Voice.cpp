@@ -81,7 +81,7 @@ void Delay(benchmark::State& state) {
       return Real::now() > end;
     });
     const Real::time_point said = Real::now();
-    Microphone::Say(0.2f);
+    Microphone::SimulateBeeps(0.2f);
     std::atomic<bool> isHeard = false;
     Real::time_point heard;
     std::thread card([&] {  // this thread stands for the sound card, which takes 10 ms of sound at a time
@@ -178,7 +178,7 @@ void Frame(benchmark::State& state) {
   voice::VoiceKitComms kit("me", settings);
   for (int i = 0; i < 8; ++i) kit.Enter(std::to_string(i));
   kit.SetMuted(false);
-  Microphone::Say(1000);
+  Microphone::SimulateBeeps(1000);
   std::vector<voice::Bytes> sounds;
   while (sounds.empty()) sounds = kit.TakeSounds();
   double frames = 0;

@@ -14,7 +14,7 @@ Reply ChangeBlock(const Call& call) {
   if (action == "block") {
     call.core.database.Query("INSERT OR IGNORE INTO blocks (player, blocked, created_at) VALUES (?, ?, ?)",
                              {call.player, blocked, call.core.Now()});
-    RealTime::Of(call.core).Part(call.player, blocked);
+    RealTime::Of(call.core).Separate(call.player, blocked);
   } else if (action == "unblock") {
     call.core.database.Query("DELETE FROM blocks WHERE player = ? AND blocked = ?", {call.player, blocked});
   } else {

@@ -117,7 +117,7 @@ Reply AnnounceRoom(const Call& call) {
   // again, nor to flood their clan with notices.
   if (call.CountAction(limits::awaited)) {
     CallClan(call, channels);
-    RealTime::Of(call.core).Await(call.player, "", true);
+    RealTime::Of(call.core).NoteInvitation(call.player, "", true);
   }
   return {"ok"};
 }

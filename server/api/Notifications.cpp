@@ -136,10 +136,10 @@ Reply Notify(const Call& call) {
       // Invitations to residents don't count towards the limit, since these players answer at once and keep nobody
       // waiting.
       if (residents::IsResident(call.core, receiver) || call.CountAction(limits::awaited)) {
-        RealTime::Of(call.core).Await(call.player, receiver, true);
+        RealTime::Of(call.core).NoteInvitation(call.player, receiver, true);
       }
     } else if (IsRefusal(notice)) {
-      RealTime::Of(call.core).Await(receiver, call.player, false);
+      RealTime::Of(call.core).NoteInvitation(receiver, call.player, false);
     }
     std::string text = notice.text;
     if (IsOfLetter(notice)) {

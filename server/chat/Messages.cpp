@@ -106,7 +106,7 @@ void Attest(Core& core, const std::string& author, net::TextMap& properties) {
       {"verification_type", std::to_string(players::Number(exposed, "VERIFICATION_TYPE", 0))},
       {"king", players::Text(exposed, "is_king", "False")}};
   for (const auto& [key, value] : known) {
-    if (!value.empty()) Correct(properties, key, value);
+    if (!value.empty()) ReplaceExisting(properties, key, value);
   }
 }
 
@@ -327,7 +327,7 @@ void Messages::CheckQuote(const std::string& author, net::TextMap& properties) {
   Quote(quoted, properties);
   // Writes the quoted message's id in its usual form. A client may have sent "07" for 7, and such a quote wouldn't be
   // found when the quoted message is removed.
-  Correct(properties, "r_messageId", ToText(row["id"]).value());
+  ReplaceExisting(properties, "r_messageId", ToText(row["id"]).value());
 }
 
 void Messages::Remove(const std::string& player, const net::RemoveChannelMessageRequest& request) {

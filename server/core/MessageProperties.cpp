@@ -10,7 +10,7 @@ std::string PropertyOf(const net::TextMap& properties, const char* key) {
   return found == properties->end() ? "" : found->second;
 }
 
-void Correct(net::TextMap& properties, const char* key, const std::string& value) {
+void ReplaceExisting(net::TextMap& properties, const char* key, const std::string& value) {
   const auto claimed = properties->find(key);
   if (claimed != properties->end()) claimed->second = value;
 }
@@ -18,16 +18,16 @@ void Correct(net::TextMap& properties, const char* key, const std::string& value
 void Quote(const std::optional<Quoted>& quoted, net::TextMap& properties) {
   if (!properties) return;
   if (!quoted) {
-    Correct(properties, "reply", "False");
-    for (const char* key : {"r_name", "r_msg", "r_messageId", "r_clientId"}) Correct(properties, key, "");
+    ReplaceExisting(properties, "reply", "False");
+    for (const char* key : {"r_name", "r_msg", "r_messageId", "r_clientId"}) ReplaceExisting(properties, key, "");
     return;
   }
   const auto said = [&](const char* key) { return PropertyOf(quoted->properties, key); };
   const bool isSticker = !said("sticker_pack_id").empty() || std::atoi(said("reaction").c_str()) > 0;
-  Correct(properties, "r_name", said("NickName"));
-  Correct(properties, "r_verification_type", said("verification_type"));
-  Correct(properties, "r_clientId", quoted->sender);
-  Correct(properties, "r_msg", !said("voice_id").empty() ? "Voice" : isSticker ? "Sticker" : quoted->message);
+  ReplaceExisting(properties, "r_name", said("NickName"));
+  ReplaceExisting(properties, "r_verification_type", said("verification_type"));
+  ReplaceExisting(properties, "r_clientId", quoted->sender);
+  ReplaceExisting(properties, "r_msg", !said("voice_id").empty() ? "Voice" : isSticker ? "Sticker" : quoted->message);
 }
 
 void DropLink(net::TextMap& properties) {

@@ -21,7 +21,7 @@ inline bool IsTranslated(const net::ChannelMessage& message) {
 // Returns a property of a message; empty when the message doesn't have it.
 std::string PropertyOf(const net::TextMap& properties, const char* key);
 // Overwrites a property of a message, but only if the message has that property.
-void Correct(net::TextMap& properties, const char* key, const std::string& value);
+void ReplaceExisting(net::TextMap& properties, const char* key, const std::string& value);
 
 // The message that another message quotes, because it answers it.
 struct Quoted {

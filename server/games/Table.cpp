@@ -127,7 +127,7 @@ bool Table::CheckEntry(const std::string& player) {
 void Table::OnJoined(const std::string& player) {
   if (!Find(players.onlinePlayers, player)) removals_.WatchSilence(player);
   if (meta.roomState != RoomState::Waiting) return spectators_.AddVisitor(player);
-  waitingRoom_.Expect(player);
+  waitingRoom_.NoteEntered(player);
   const bool isMaker = room_.Seated().size() == 1;
   if (!isMaker || meta.roomName.empty() || !IsSilenced(services_, player)) return;
   const models::Text name = NameFor(services_, player);
@@ -143,9 +143,9 @@ void Table::Pardon(const std::string& host, const std::string& friendId) {
   Push({.after = apart}, meta);
 }
 
-void Table::OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) {
-  if (isAwaited) Pardon(host, friendId);
-  if (!isAwaited || !IsRemoved(friendId)) waitingRoom_.Await(host, friendId, isAwaited);
+void Table::OnInvited(const std::string& host, const std::string& friendId, bool isOpen) {
+  if (isOpen) Pardon(host, friendId);
+  if (!isOpen || !IsRemoved(friendId)) waitingRoom_.NoteInvitation(host, friendId, isOpen);
 }
 
 bool Table::InviteResident(const std::string& host, const RoomOnlinePlayer& resident, bool isFree) {
@@ -206,7 +206,7 @@ void Table::ShowResult() {
   const auto areFriends = [this](const std::string& player, const std::string& other) {
     return waitingRoom_.IsForClan() || services_.areFriends(player, other);
   };
-  services_.companions->ShowResult(finished, room_.Map(), opponentLeaves, areFriends, services_.hasBlocked);
+  services_.companions->FinishGame(finished, room_.Map(), opponentLeaves, areFriends, services_.hasBlocked);
 }
 
 std::string Table::FindOldPartner() const {

@@ -44,7 +44,7 @@ class Table : public Rules {
   // A table at which everybody has stopped waiting can't be entered any more.
   bool NeedsPlayers() const override { return meta.roomState == models::RoomState::Waiting; }
   void OnJoined(const std::string& player) override;
-  void OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) override;
+  void OnInvited(const std::string& host, const std::string& friendId, bool isOpen) override;
   bool InviteResident(const std::string& host, const models::RoomOnlinePlayer& resident, bool isFree) override;
   bool HasCompany(const std::string& resident) const override;
   void OnInactive(const std::string& player) override;

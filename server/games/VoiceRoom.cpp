@@ -93,8 +93,8 @@ bool VoiceRoom::CheckEntry(const std::string& player) {
 
 // Called when a player invites a friend to the talk room. If a leader of the room does so, the friend may speak as soon
 // as they come, and a ban on them is lifted.
-void VoiceRoom::OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) {
-  if (!isAwaited || friendId.empty() || !IsLeader(host)) return;
+void VoiceRoom::OnInvited(const std::string& host, const std::string& friendId, bool isOpen) {
+  if (!isOpen || friendId.empty() || !IsLeader(host)) return;
   called_.insert(friendId);
   if (std::erase(state_.bannedPlayerIds, friendId) > 0) Push({}, state_);
 }
@@ -248,7 +248,7 @@ void VoiceRoom::Begin(const std::string& creator) {
   Push({.after = apart}, setup_, state_);
 }
 
-Properties VoiceRoom::ShowOutside(const Properties& changes) const {
+Properties VoiceRoom::ForOutsiders(const Properties& changes) const {
   if (!changes.contains(models::propertyOf<models::zoruzada::RoomDynamicData>)) return {};
   models::zoruzada::RoomDynamicData shown = state_;
   shown.chatData = nullptr;
@@ -372,7 +372,7 @@ void VoiceRoom::Write(const std::string& player, const RoomChatData& line) {
            .message = line.message,
            .properties = std::move(signedProperties),
            .sendTimeInUnix = std::time(nullptr)});
-  if (residentChat_) residentChat_->Hear(player, state_.chatData.back().id, line.message, Clock::now());
+  if (residentChat_) residentChat_->OnWritten(player, state_.chatData.back().id, line.message, Clock::now());
 }
 
 void VoiceRoom::AddLine(RoomChatData line) {

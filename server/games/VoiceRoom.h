@@ -21,7 +21,7 @@ class VoiceRoom : public Rules {
   }
   void OnCreated() override;
   bool CheckEntry(const std::string& player) override;
-  void OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) override;
+  void OnInvited(const std::string& host, const std::string& friendId, bool isOpen) override;
   void OnInactive(const std::string& player) override;
   void OnJoined(const std::string& player) override;
   void OnReturned(const std::string& player) override;
@@ -36,7 +36,7 @@ class VoiceRoom : public Rules {
   // Only those whom the others see in the room, and moderators, read what is written there.
   bool MayRead(const std::string& player) const override { return IsMember(player) || services_.isModerator(player); }
   // Hides what was said in the room from people who see the room in a list.
-  Properties ShowOutside(const Properties& changes) const override;
+  Properties ForOutsiders(const Properties& changes) const override;
   Properties ShowTo(const std::string& reader) const override;
   std::map<std::string, VoiceRights> Voices() const override;
   void SeatResidents(std::vector<models::RoomOnlinePlayer> people,

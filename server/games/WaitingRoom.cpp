@@ -91,7 +91,7 @@ std::optional<RoomOnlinePlayer> WaitingRoom::NextComputerPlayer() const {
   return next == computerPlayers_.end() ? std::nullopt : std::optional(*next);
 }
 
-void WaitingRoom::Expect(const std::string& player) {
+void WaitingRoom::NoteEntered(const std::string& player) {
   here_[player] = Clock::now();
   // A stranger's invitation that was refused or has run out, or whose receiver was looking for any table, brings nobody
   // here. If it counted as accepted, strangers could tie players to themselves.
@@ -133,7 +133,7 @@ bool WaitingRoom::BringsCompany(const std::string& player) const {
          services_.companions->AreTogether(player, invitation->second.host, room_.Map());
 }
 
-std::vector<std::string> WaitingRoom::Bringers() const {
+std::vector<std::string> WaitingRoom::WithCompany() const {
   std::vector<std::string> bringers;
   for (const auto& [player, since] : here_) {
     if (BringsCompany(player)) bringers.push_back(player);
@@ -143,7 +143,7 @@ std::vector<std::string> WaitingRoom::Bringers() const {
 
 void WaitingRoom::CallCompany() {
   std::set<std::string> missing;
-  for (const std::string& player : Bringers()) missing.merge(services_.companions->ComingTo(player, room_.Map()));
+  for (const std::string& player : WithCompany()) missing.merge(services_.companions->ComingTo(player, room_.Map()));
   std::erase_if(missing, [this](const auto& player) { return invitations_.contains(player) || !HasPlaceFor(player); });
   // Whoever has closed their game by accident comes to the menu when they open it again, and nothing else there tells
   // that their friends wait.
@@ -164,7 +164,7 @@ std::set<std::string> WaitingRoom::Invited() const {
 std::set<std::string> WaitingRoom::Awaited() const {
   std::set<std::string> awaited;
   const std::string map = room_.Map();
-  for (const std::string& player : Bringers()) {
+  for (const std::string& player : WithCompany()) {
     awaited.merge(services_.companions->ComingTo(player, map));
     awaited.merge(services_.companions->JustSeated(player, map));
   }
@@ -244,10 +244,10 @@ Seconds WaitingRoom::LongestWait() const {
   return here_.empty() ? Seconds(0) : Clock::now() - std::ranges::min(std::views::values(here_));
 }
 
-void WaitingRoom::Await(const std::string& host, const std::string& friendId, bool isAwaited) {
+void WaitingRoom::NoteInvitation(const std::string& host, const std::string& friendId, bool isOpen) {
   // Only players who come after an invitation have accepted it, and only they can refuse it.
   if (Find(players_, friendId)) return;
-  if (isAwaited) {
+  if (isOpen) {
     invitations_[friendId] = {.host = host,
                               .until = Clock::now() + invitationStands,
                               .from = services_.roomOf(friendId),

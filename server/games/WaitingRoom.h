@@ -78,10 +78,10 @@ class WaitingRoom {
   std::size_t Places() const;
   bool HasPlaceFor(const std::string& player) const;
   // Notes that a player has entered the room; their game will now send their name and picture.
-  void Expect(const std::string& player);
-  // Called when a player has invited a friend to the table (`isAwaited`), or the friend has answered. Without a
+  void NoteEntered(const std::string& player);
+  // Called when a player has invited a friend to the table (`isOpen`), or the friend has answered. Without a
   // friend's id, everybody who reads the chat is invited.
-  void Await(const std::string& host, const std::string& friendId, bool isAwaited);
+  void NoteInvitation(const std::string& host, const std::string& friendId, bool isOpen);
   // Notes that a player looks through their friends to invite some of them, or no longer does. Meanwhile nobody fills
   // in and the game doesn't begin, but only for a while, and once at each table.
   void Choose(const std::string& player, bool isChoosing);
@@ -154,7 +154,7 @@ class WaitingRoom {
   // to residents on their way.
   std::size_t Taken() const;
   // Those in the room whose company from their last game comes along.
-  std::vector<std::string> Bringers() const;
+  std::vector<std::string> WithCompany() const;
   // Calls friends from the last game who may not know that they are awaited.
   void CallCompany();
   // Those whom somebody here has invited, and who may still come.

@@ -24,7 +24,7 @@ void MatchSession::Send(Json body) {
   sessions_.Count(*this, size);
 }
 
-void MatchSession::GiveUp(const char* reason) {
+void MatchSession::EndSoon(const char* reason) {
   if (socket_) socket_->Close(reason);
   sessions_.Count(*this, -waitingBytes_);
   unconfirmed_.clear();
@@ -34,11 +34,11 @@ void MatchSession::GiveUp(const char* reason) {
 void MatchSessions::Count(MatchSession& session, std::int64_t bytes) {
   session.waitingBytes_ += bytes;
   waitingBytes_ += bytes;
-  if (session.waitingBytes_ > limits::unconfirmed) session.GiveUp("it confirms nothing");
+  if (session.waitingBytes_ > limits::unconfirmed) session.EndSoon("it confirms nothing");
   if (waitingBytes_ <= limits::unconfirmedByAll) return;
   const auto most =
       std::ranges::max_element(sessions_, {}, [](const auto& entry) { return entry.second->waitingBytes_; });
-  most->second->GiveUp("it confirms the least of all");
+  most->second->EndSoon("it confirms the least of all");
 }
 
 void MatchSessions::OnConnect(Socket& socket) { socket.Emit({"ConnectedToServer", {}}); }

@@ -26,7 +26,7 @@ class MatchSession {
 
   // Ends the session soon, since a message to the player can't be delivered any more: without it their game would
   // differ from those of the others.
-  void GiveUp(const char* reason);
+  void EndSoon(const char* reason);
 
   struct Packet {
     std::string id;

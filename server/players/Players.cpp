@@ -182,7 +182,7 @@ std::optional<Ban> BanOf(Core& core, const std::string& player) {
              row["until"].As<std::int64_t>()};
 }
 
-bool IsUnder(Core& core, const std::string& player, const std::string& type) {
+bool HasBan(Core& core, const std::string& player, const std::string& type) {
   return !core.database
               .First("SELECT 1 FROM bans WHERE player = ? AND type = ? AND until > ?", {player, type, core.Now()})
               .IsNull();

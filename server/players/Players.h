@@ -57,7 +57,7 @@ void SetBan(Core& core, const std::string& player, const Ban& ban);
 // without bans.
 std::optional<Ban> BanOf(Core& core, const std::string& player);
 // Whether the player has a ban of this type now, perhaps besides others.
-bool IsUnder(Core& core, const std::string& player, const std::string& type);
+bool HasBan(Core& core, const std::string& player, const std::string& type);
 // Whether the player is forbidden to write anything that others read.
 bool IsSilenced(Core& core, const std::string& player);
 void RefuseSilenced(Core& core, const std::string& player);

@@ -27,7 +27,7 @@ class Earnings {
 
   // Writes a prize into the database, or tries again later if that fails. Any thread may call this.
   void Store(const std::function<void()>& earning) {
-    if (IsStored(earning)) return;
+    if (TryToStore(earning)) return;
     loop_.Post([=, this] {
       kept_.push_back(earning);
       retry_.Once(pause);
@@ -37,7 +37,7 @@ class Earnings {
  private:
   static constexpr std::chrono::seconds pause{2};
 
-  bool IsStored(const std::function<void()>& earning) {
+  bool TryToStore(const std::function<void()>& earning) {
     try {
       core_.database.Transaction(earning);
     } catch (const StoreError& error) {
@@ -50,7 +50,7 @@ class Earnings {
   }
 
   void TryAgain() {
-    std::erase_if(kept_, [this](const auto& earning) { return IsStored(earning); });
+    std::erase_if(kept_, [this](const auto& earning) { return TryToStore(earning); });
     if (!kept_.empty()) retry_.Once(pause);
   }
 
@@ -166,7 +166,7 @@ Companions::Relation Asks(Core& core, const char* what,
 bool IsBanned(Core& core, const std::string& player) {
   bool isBanned = false;
   log::Guard("Bans at the tables",
-             [&] { core.database.Reading([&] { isBanned = players::IsUnder(core, player, "online_ban"); }); });
+             [&] { core.database.Reading([&] { isBanned = players::HasBan(core, player, "online_ban"); }); });
   return isBanned;
 }
 

@@ -179,16 +179,16 @@ models::CounterResponse RealTime::Count() {
   return counters;
 }
 
-void RealTime::Await(const std::string& host, const std::string& friendId, bool isAwaited) {
-  servers_->rooms.loop.Post([=, &rooms = servers_->rooms.handler] { rooms.Await(host, friendId, isAwaited); });
+void RealTime::NoteInvitation(const std::string& host, const std::string& friendId, bool isOpen) {
+  servers_->rooms.loop.Post([=, &rooms = servers_->rooms.handler] { rooms.NoteInvitation(host, friendId, isOpen); });
 }
 
 void RealTime::EnterLobby(const std::string& player) {
   servers_->rooms.loop.Post([player, &rooms = servers_->rooms.handler] { rooms.EnterLobby(player); });
 }
 
-void RealTime::Part(const std::string& player, const std::string& other) {
-  servers_->rooms.loop.Post([=, &rooms = servers_->rooms.handler] { rooms.Part(player, other); });
+void RealTime::Separate(const std::string& player, const std::string& other) {
+  servers_->rooms.loop.Post([=, &rooms = servers_->rooms.handler] { rooms.Separate(player, other); });
 }
 
 void RealTime::KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents) {

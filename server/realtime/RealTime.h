@@ -68,13 +68,13 @@ class RealTime : public Connected {
   std::vector<net::RoomInfo> RoomsToWatch(const std::string& map = {});
   // Counts how many people play each game. People in talk rooms count as players, too.
   models::CounterResponse Count();
-  // Notes that a player has invited a friend to their table (`isAwaited`), or that the friend has answered. Without a
+  // Notes that a player has invited a friend to their table (`isOpen`), or that the friend has answered. Without a
   // friend's name, the invitation is for everybody who reads the chat.
-  void Await(const std::string& host, const std::string& friendId, bool isAwaited);
+  void NoteInvitation(const std::string& host, const std::string& friendId, bool isOpen);
   // Notes that a player has come to the lobby, where they look for a game.
   void EnterLobby(const std::string& player);
   // Called when one of these players has blocked the other, so that no table brings them together any more.
-  void Part(const std::string& player, const std::string& other);
+  void Separate(const std::string& player, const std::string& other);
   // Lets residents play at these tables, where one game follows the other without end.
   void KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents);
   // Tells the chat who the residents are: they count as online all day, and hear what happens in the chat.

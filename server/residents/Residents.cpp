@@ -389,7 +389,7 @@ ResidentListeners LiveInChat(Core& core, const std::vector<std::string>& ids,
                   others->emplace(channel, publicChat->InAnotherChat());
                 }
                 talk::ResidentChat& here = isPublic ? *publicChat : others->at(channel);
-                here.Hear(*message.senderId, *message.messageId, *message.message, Clock::now());
+                here.OnWritten(*message.senderId, *message.messageId, *message.message, Clock::now());
               },
           .onSecond =
               [&core, ids, publicChat, others] {

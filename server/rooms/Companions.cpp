@@ -94,7 +94,7 @@ std::string Companions::LongestOpponent(const std::vector<Player>& players) cons
   return longest;
 }
 
-void Companions::ShowResult(const std::vector<Player>& players, const std::string& map, bool opponentLeaves,
+void Companions::FinishGame(const std::vector<Player>& players, const std::string& map, bool opponentLeaves,
                             const Relation& areFriends, const Relation& hasBlocked) {
   const auto areApart = [&](const std::string& one, const std::string& other) {
     return hasBlocked(one, other) || hasBlocked(other, one);
@@ -120,7 +120,7 @@ void Companions::ShowResult(const std::vector<Player>& players, const std::strin
   std::erase_if(results_, [](const auto& entry) { return Clock::now() > entry.second.endedAt + gameIsRemembered; });
 }
 
-void Companions::Part(const std::string& player, const std::string& other) {
+void Companions::Separate(const std::string& player, const std::string& other) {
   for (const auto& [one, left] : {std::pair(player, other), std::pair(other, player)}) {
     if (HostOf(one) == left) hosts_.erase(one);
     if (const auto result = results_.find(one); result != results_.end()) result->second.people.erase(left);

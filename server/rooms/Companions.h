@@ -32,10 +32,10 @@ class Companions {
   // they are friends, or if one has invited the other; so do the friends of their friends. If `opponentLeaves` is set,
   // one of the residents doesn't come to the next table: of those who were nobody's partner, the one who has stayed
   // longest. Two people of whom one has blocked the other never belong together.
-  void ShowResult(const std::vector<Player>& players, const std::string& map, bool opponentLeaves,
+  void FinishGame(const std::vector<Player>& players, const std::string& map, bool opponentLeaves,
                   const Relation& areFriends, const Relation& hasBlocked);
   // Called when one of these two has blocked the other, so that they no longer belong together.
-  void Part(const std::string& player, const std::string& other);
+  void Separate(const std::string& player, const std::string& other);
   // Notes whether a player looks at the result of their last game: they stop when they close it or lose their
   // connection, and look again when they are back.
   void SetLooking(const std::string& player, bool isLooking);

@@ -104,7 +104,7 @@ net::RoomSnapshot Room::Snapshot(bool isComplete) const {
   Fill(snapshot);
   snapshot.properties = properties_;
   if (!isComplete) {
-    for (auto& [key, record] : rules_->ShowOutside(properties_)) (*snapshot.properties)[key] = record;
+    for (auto& [key, record] : rules_->ForOutsiders(properties_)) (*snapshot.properties)[key] = record;
   }
   snapshot.players.emplace();
   for (const auto& [player, seat] : seats_) snapshot.players->emplace(player, InfoOf(seat));
@@ -188,12 +188,12 @@ bool Room::CheckPassword(const std::string& player, const std::string& password)
   return Knows(player) || wrongPasswords_.CountAttempt(player, isRight);
 }
 
-void Room::Await(const std::string& host, const std::string& friendId, bool isAwaited) {
-  if (isAwaited) {
+void Room::NoteInvitation(const std::string& host, const std::string& friendId, bool isOpen) {
+  if (isOpen) {
     known_.insert(friendId);
     newcomers_.Invite(friendId);
   }
-  Play([&](Rules& rules) { rules.OnInvited(host, friendId, isAwaited); });
+  Play([&](Rules& rules) { rules.OnInvited(host, friendId, isOpen); });
 }
 
 bool Room::InviteResident(const std::string& host, const models::RoomOnlinePlayer& resident, bool isFree) {

@@ -76,9 +76,9 @@ class Room {
   // Lets a player in and tells everybody. Players who still have a seat always get in. For others, throws RoomRefusal
   // when the rules say no, or when the room is closed, full or wants another password.
   void Join(const std::string& player, const std::string& password);
-  // Tells the game's rules that a player in the room has invited a friend (`isAwaited` is true), or that the friend has
+  // Tells the game's rules that a player in the room has invited a friend (`isOpen` is true), or that the friend has
   // answered (false). If `friendId` is empty, the invitation is for everybody who reads the chat.
-  void Await(const std::string& host, const std::string& friendId, bool isAwaited);
+  void NoteInvitation(const std::string& host, const std::string& friendId, bool isOpen);
   // Invites a resident for a member. False when they can't come, for example since they play with people in another
   // room (`isFree` is false).
   bool InviteResident(const std::string& host, const models::RoomOnlinePlayer& resident, bool isFree);

@@ -65,7 +65,7 @@ void Room::SetProperties(const std::string& author, const Properties& changes, b
     // game's rules) has written are decoded for this: decoding whatever players send would let them keep the server
     // busy.
     shownRecords_.merge(HidePassword(changes).records);
-    outside = rules_->ShowOutside(changes);
+    outside = rules_->ForOutsiders(changes);
     shownRecords_.insert(outside.begin(), outside.end());
     for (const auto& [key, value] : changes) ruledProperties_.insert(key);
     // The voice server must know who may speak before the players are told that they may.

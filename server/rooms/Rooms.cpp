@@ -404,12 +404,12 @@ bool Rooms::AreIdle() const {
   });
 }
 
-void Rooms::Await(const std::string& host, const std::string& friendId, bool isAwaited) {
+void Rooms::NoteInvitation(const std::string& host, const std::string& friendId, bool isOpen) {
   Room* const room = RoomOf(host);
   const models::RoomOnlinePlayer* const resident = FindBy(residents_, &models::RoomOnlinePlayer::playerId, friendId);
   if (!resident) {
-    if (isAwaited) services_.companions->NoteCall(host);
-    if (room) room->Await(host, friendId, isAwaited);
+    if (isOpen) services_.companions->NoteCall(host);
+    if (room) room->NoteInvitation(host, friendId, isOpen);
     return;
   }
   const std::string visited = VisitedBy(friendId);
@@ -420,11 +420,11 @@ void Rooms::Await(const std::string& host, const std::string& friendId, bool isA
   }
 }
 
-void Rooms::Part(const std::string& player, const std::string& other) {
-  services_.companions->Part(player, other);
+void Rooms::Separate(const std::string& player, const std::string& other) {
+  services_.companions->Separate(player, other);
   // An invitation from one to the other counts as refused. Otherwise a search would still lead to its sender's table.
   for (const auto& [host, friendId] : {std::pair(player, other), std::pair(other, player)}) {
-    if (Room* const room = RoomOf(host)) room->Await(host, friendId, false);
+    if (Room* const room = RoomOf(host)) room->NoteInvitation(host, friendId, false);
   }
 }
 

@@ -51,11 +51,11 @@ class Rooms : public Audience {
   bool AreIdle() const;
   // Tells a player's room that they have invited a friend, or that the friend has answered. A friend who is a resident
   // comes, or answers that they can't.
-  void Await(const std::string& host, const std::string& friendId, bool isAwaited);
+  void NoteInvitation(const std::string& host, const std::string& friendId, bool isOpen);
   // Notes that a player has come to the lobby, where they look for a game.
   void EnterLobby(const std::string& player) { services_.companions->EnterLobby(player); }
   // Called when one of these players has blocked the other.
-  void Part(const std::string& player, const std::string& other);
+  void Separate(const std::string& player, const std::string& other);
   // Removes from all rooms what the player of a deleted account has said.
   void Forget(const std::string& player);
 

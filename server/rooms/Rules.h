@@ -53,9 +53,9 @@ class Rules {
   // Whether the game is shown to everybody who wants to watch one.
   virtual bool TakesSpectators() const { return false; }
   virtual void OnJoined(const std::string& player) {}
-  // Called when a player in the room has invited a friend (`isAwaited` is true), or when the friend has answered
+  // Called when a player in the room has invited a friend (`isOpen` is true), or when the friend has answered
   // (false). If `friendId` is empty, the invitation is for everybody who reads the chat.
-  virtual void OnInvited(const std::string& host, const std::string& friendId, bool isAwaited) {}
+  virtual void OnInvited(const std::string& host, const std::string& friendId, bool isOpen) {}
   // Called when a member invites a resident, who plays with people in one room at a time and isn't free while they do
   // so elsewhere. Returns false when they can't come.
   virtual bool InviteResident(const std::string& host, const models::RoomOnlinePlayer& resident, bool isFree) {
@@ -96,7 +96,7 @@ class Rules {
   virtual bool OwesResult() const { return false; }
   // Returns shortened versions of the changed records for the lists that players outside the room see, since some
   // records are only for players inside.
-  virtual std::map<std::string, std::string> ShowOutside(const std::map<std::string, std::string>& changes) const {
+  virtual std::map<std::string, std::string> ForOutsiders(const std::map<std::string, std::string>& changes) const {
     return {};
   }
   // Returns the records that this reader of a list sees in their own language. Empty when they are the same for all.

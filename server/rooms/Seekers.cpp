@@ -17,7 +17,7 @@ bool Seekers::LooksForSeat(const Search& search) {
 }
 
 void Seekers::Ask(const std::string& player, const Search& search) {
-  GiveUp(player);
+  NoteNotMade(player);
   AnswerWaiting(player);
   if (!LooksForSeat(search)) return void(answer_(player, search));
   asked_.insert(player);
@@ -37,11 +37,11 @@ void Seekers::OnSeated(const std::string& player) {
 
 void Seekers::Forget(const std::string& player) {
   asked_.erase(player);
-  GiveUp(player);
+  NoteNotMade(player);
   waiting_.erase(player);
 }
 
-void Seekers::GiveUp(const std::string& player) {
+void Seekers::NoteNotMade(const std::string& player) {
   if (making_.erase(player)) ++inVain_[player];
 }
 

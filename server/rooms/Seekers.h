@@ -45,7 +45,7 @@ class Seekers {
   // waited in vain for somebody else's table before.
   bool IsBeingMade(const Search& search, bool hasWaited = false) const;
   // Notes that a player has not made the table for which others were waiting.
-  void GiveUp(const std::string& player);
+  void NoteNotMade(const std::string& player);
   // Answers a player's waiting requests. Clients match answers to requests by their order, so each request gets one.
   void AnswerWaiting(const std::string& player);
 

@@ -145,7 +145,7 @@ void Database::Transaction(const std::function<void()>& work) {
   Enclose(*writer_, work);
 }
 
-void Database::Part(const std::function<void()>& work) {
+void Database::NestedTransaction(const std::function<void()>& work) {
   Query("SAVEPOINT part");
   try {
     work();

@@ -38,7 +38,7 @@ class Database {
   void Reading(const std::function<void()>& work);
 
   // Runs a part of the present transaction. If the part throws, only its own changes are undone.
-  void Part(const std::function<void()>& work);
+  void NestedTransaction(const std::function<void()>& work);
 
   // Runs one SQL statement, with these values in the places of its question marks. If no transaction runs, the
   // statement is a transaction by itself. Returns the rows as JSON records, whose keys are the names of the columns.

@@ -44,8 +44,8 @@ std::vector<ResidentChat::Remark> ResidentChat::Former(std::size_t count) const 
   return said;
 }
 
-void ResidentChat::Hear(const std::string& person, const std::string& message, std::string_view text,
-                        Clock::time_point now) {
+void ResidentChat::OnWritten(const std::string& person, const std::string& message, std::string_view text,
+                             Clock::time_point now) {
   std::erase_if(heard_, [&](const auto& other) { return now - other.second >= aWhile; });
   heard_[person] = now;
   if (heard_.size() > 1) {

@@ -29,7 +29,7 @@ class ResidentChat {
   // conversation.
   std::vector<Remark> Former(std::size_t count) const;
   // Notes that a person has written something, and prepares an answer by a resident if there should be one.
-  void Hear(const std::string& person, const std::string& message, std::string_view text, Clock::time_point now);
+  void OnWritten(const std::string& person, const std::string& message, std::string_view text, Clock::time_point now);
   // What a resident says at this moment, if anything. To be called about once a second.
   std::optional<Remark> Speak(bool hasListeners, Clock::time_point now);
 

@@ -91,7 +91,7 @@ void Voices::Remove(const std::string& player) {
 
 bool Voices::IsMuted(const std::string& player) const {
   bool isMuted = false;
-  core_.database.Reading([&] { isMuted = players::IsUnder(core_, player, "mute_full"); });
+  core_.database.Reading([&] { isMuted = players::HasBan(core_, player, "mute_full"); });
   return isMuted;
 }
 

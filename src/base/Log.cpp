@@ -33,7 +33,7 @@ Level& Lowest() {
 
 // Whether the same warning or error was already logged in the last ten minutes. It isn't written again then, since a
 // lasting fault would fill the log. At the log level "debug" every message is written.
-bool IsToldAlready(Level level, std::string_view message, std::chrono::system_clock::time_point now) {
+bool NoteAndCheckRepeat(Level level, std::string_view message, std::chrono::system_clock::time_point now) {
   constexpr std::chrono::minutes pause{10};
   constexpr std::size_t most = 100;
   static std::map<std::string, std::chrono::system_clock::time_point, std::less<>> told;
@@ -56,7 +56,7 @@ void Write(Level level, std::string_view message) {
       std::chrono::duration_cast<std::chrono::milliseconds>(now.time_since_epoch()).count() % 1000;
   std::tm local{};
   localtime_r(&seconds, &local);
-  if (!IsToldAlready(level, message, now)) {
+  if (!NoteAndCheckRepeat(level, message, now)) {
     std::fprintf(stderr, "%02d:%02d:%02d.%03d %-7s %.*s\n", local.tm_hour, local.tm_min, local.tm_sec,
                  static_cast<int>(milliseconds), names[static_cast<int>(level)], static_cast<int>(message.size()),
                  message.data());

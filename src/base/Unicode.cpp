@@ -52,7 +52,7 @@ class Sign {
   explicit Sign(char32_t first) : first_(first), last_(first) {}
 
   // Whether the next character belongs to the same visible sign, such as an emoji made of several characters.
-  bool Takes(char32_t next) {
+  bool TakeIfSame(char32_t next) {
     // An invisible character that joins several emojis into one. Persian texts also use it between letters, where it
     // joins nothing.
     constexpr char32_t joiner = 0x200D;
@@ -102,14 +102,14 @@ std::size_t NextSign(std::string_view text, std::size_t at) {
   std::string_view rest = text.substr(at);
   if (rest.empty()) return at;
   Sign sign(Next(rest));
-  for (std::string_view after = rest; !after.empty() && sign.Takes(Next(after));) rest = after;
+  for (std::string_view after = rest; !after.empty() && sign.TakeIfSame(Next(after));) rest = after;
   return text.size() - rest.size();
 }
 
 std::size_t NextSign(std::u32string_view text, std::size_t at) {
   if (at >= text.size()) return at;
   Sign sign(text[at++]);
-  while (at < text.size() && sign.Takes(text[at])) ++at;
+  while (at < text.size() && sign.TakeIfSame(text[at])) ++at;
   return at;
 }
 

@@ -87,7 +87,7 @@ void Chat::Drop(const std::string& messageId) {
   }
 }
 
-void Chat::ForgetChannels() {
+void Chat::ClearPublicMessages() {
   if (publicChats_) publicChats_->Clear();
   if (levelChats_) levelChats_->Clear();
 }

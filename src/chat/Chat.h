@@ -37,7 +37,7 @@ class Chat : public Component, public BackStep {
   // Removes a message from the chat, whichever tab contains it.
   void Drop(const std::string& messageId);
   // Removes all public messages from the chat, and keeps the private ones.
-  void ForgetChannels();
+  void ClearPublicMessages();
 
   // --- Reading ---
   // Finds a message in the open tab of the chat; null if it isn't there.

@@ -93,7 +93,7 @@ class ChatInput : public Component {
   // the person to whom they write now.
   void TurnToReceiver();
   // Whether the chat is connected. If not, the player is told that messages can't be sent now.
-  bool HasLink() const;
+  bool CheckLink() const;
   void Send(ChatDraft draft);
   void SendNow(const ChatDraft& draft, ChatRoute route);
   std::vector<std::string> Channels() const;

@@ -217,7 +217,7 @@ void ChatManager::UnsubscribeAllChannels() {
   if (!service.CanChat() || service.SubscribedChannels().empty()) return;
   service.Unsubscribe(service.SubscribedChannels());
   for (const Ref<Chat>& chat : chats) {
-    if (chat) chat->ForgetChannels();
+    if (chat) chat->ClearPublicMessages();
   }
 }
 
@@ -262,7 +262,7 @@ void ChatManager::HideChats() {
   // Treats the chat as visible until the game connects again. Then the server tells whether moderators have hidden it.
   isHidden_ = false;
   for (const Ref<Chat>& chat : chats) {
-    if (chat) chat->ForgetChannels();
+    if (chat) chat->ClearPublicMessages();
   }
 }
 

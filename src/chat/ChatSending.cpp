@@ -60,7 +60,7 @@ void ChatInput::SendMsg() {
   if (!said.empty() && !FindObstacle()) Send({.text = std::string(said), .isTyped = true});
 }
 
-bool ChatInput::HasLink() const {
+bool ChatInput::CheckLink() const {
   if (publish || RevavIzodaroChat::Get().CanChat()) return true;
   log::Warning("Cant Send Msg");
   Tell({.fa = "در حال حاضر نمی‌توانید پیام ارسال کنید!",
@@ -70,7 +70,7 @@ bool ChatInput::HasLink() const {
 
 void ChatInput::Send(ChatDraft draft) {
   ClosePickers();
-  if (!HasLink()) return;
+  if (!CheckLink()) return;
   const std::optional<ChatObstacle> obstacle = FindObstacle();
   if (obstacle && !obstacle->allowsPhrases) return;
   const std::optional<ChatRoute> route = RouteOf(draft);
@@ -132,7 +132,7 @@ void ChatInput::ResetRecording() {
 void ChatInput::SendVoiceChat() {
   // If the voice message can't be sent now, the recording is kept, so that the player can try again.
   recorder_->StopRecording();
-  if (!HasLink()) return;
+  if (!CheckLink()) return;
   if (const std::optional<ChatObstacle> obstacle = FindObstacle()) return Tell(obstacle->words);
   const int seconds = static_cast<int>(recorder_->RecordingTime());
   std::vector<float> samples = recorder_->TakeSamples();

@@ -96,7 +96,7 @@ void Outbox::RemoveDelivered(const chat::Properties& properties) {
 void Outbox::OnConnected() {
   // Deletes unconfirmed chat messages that have become too old. The server may have forgotten by now that it has
   // already published them, and would publish them a second time.
-  GiveUp([now = DateTime::Now().Milliseconds()](const Letter& letter) {
+  DropLost([now = DateTime::Now().Milliseconds()](const Letter& letter) {
     constexpr std::int64_t minute = 60'000;
     return now - letter.writtenAt >= letter.route.ttl * minute;
   });
@@ -124,10 +124,10 @@ void Outbox::TellOfWait() {
 void Outbox::Update() {
   constexpr double longestAnswer = 20;
   if (letters_.empty() || !RevavIzodaroChat::Get().CanChat()) return;
-  GiveUp([](const Letter& letter) { return Time::Now() - letter.sentAt > longestAnswer; });
+  DropLost([](const Letter& letter) { return Time::Now() - letter.sentAt > longestAnswer; });
 }
 
-void Outbox::GiveUp(const std::function<bool(const Letter&)>& isLost) {
+void Outbox::DropLost(const std::function<bool(const Letter&)>& isLost) {
   if (std::erase_if(letters_, isLost) == 0) return;
   Store();
   Tell({.fa = "پیام شما فرستاده نشد", .en = "Your message wasn't sent"});

@@ -43,7 +43,7 @@ class Outbox : public RevavIzodaroChatSceneletCallbacks {
   void Keep(ChatRoute route, const std::string& text);
   static void SendNow(Letter& letter);
   void RemoveDelivered(const chat::Properties& properties);
-  void GiveUp(const std::function<bool(const Letter&)>& isLost);
+  void DropLost(const std::function<bool(const Letter&)>& isLost);
   void Store() const;
   void TellOfWait();
 

@@ -39,7 +39,7 @@ std::optional<Sale> FindPossible(const std::function<std::optional<Sale>()>& fin
 
 // Whether the player can buy another pack of this kind. If the server hasn't delivered the last one yet, tells them to
 // wait.
-bool HasArrived(const Checkout::Kind& kind) {
+bool CheckNoneOnItsWay(const Checkout::Kind& kind) {
   if (kind.trade.empty() || Trades::CountOpen(kind.trade) == 0) return true;
   Tell({.fa = "آنچه گرفته‌اید هنوز در راه است. کمی صبر کنید.",
         .en = "What you got before is still on its way. Please wait a little."});
@@ -47,7 +47,7 @@ bool HasArrived(const Checkout::Kind& kind) {
 }
 
 // Tells the player that a purchase will arrive later if the server doesn't answer soon.
-void Await(const std::string& trade) {
+void TellIfLate(const std::string& trade) {
   static std::set<std::string> awaited;
   [[maybe_unused]] static const int listener = Trades::answered.Add([](const std::string& kind, Trades::State state) {
     if (awaited.erase(kind) == 0 || state != Trades::State::Open) return;
@@ -153,7 +153,7 @@ void Checkout::Buy(const std::string& id, ItemType itemType, std::function<void(
   const auto find = [&kind, id] {
     std::optional<Sale> sale = kind.find(id);
     if (!sale) Tell({.fa = "این بسته فروشی نیست", .en = "This pack is not for sale"});
-    if (sale && ((kind.mayHave && !kind.mayHave(id)) || !HasArrived(kind))) sale.reset();
+    if (sale && ((kind.mayHave && !kind.mayHave(id)) || !CheckNoneOnItsWay(kind))) sale.reset();
     if (sale && sale->sink.empty()) sale->sink = id;
     return sale;
   };
@@ -162,7 +162,7 @@ void Checkout::Buy(const std::string& id, ItemType itemType, std::function<void(
     const bool isGiven = ShopGiveItems(id, itemType);
     if (isGiven && !kind.trade.empty()) {
       Trades::NotePrice(kind.trade, sale->coins, sale->tickets);
-      Await(kind.trade);
+      TellIfLate(kind.trade);
     }
     if (isGiven && onBought) onBought();
     return isGiven;

@@ -166,7 +166,7 @@ void CityManager::Show(const CityMapResponse& data, bool visitor) {
     panel_ = Panels::Page("city/city");
     CityWorld::instance->edited.Add(*this, [this] {
       ++changes_;
-      if (!saving_.IsRunning()) saving_ = StartRoutine(SaveSoon());
+      if (!saving_.IsRunning()) saving_ = StartRoutine(SaveWhileEdited());
     });
     CityWorld::instance->removed.Add(*this, [this](int souvenir) { inventory.RestoreSouvenir(souvenir); });
   }
@@ -268,7 +268,7 @@ void CityManager::SaveCurrentMap(Done onDone, Done onError) {
       });
 }
 
-Routine CityManager::SaveSoon() {
+Routine CityManager::SaveWhileEdited() {
   constexpr float pause = 5;
   while (IsCurrentMapEdited()) {
     co_await Seconds(pause);

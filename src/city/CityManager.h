@@ -77,7 +77,7 @@ class CityManager : public Component {
   // Returns the player to the city that they visited before this one. If there was none, closes the city's screen.
   void StepBack();
   // Stores the city every few seconds while its owner is building, so that little is lost if the game crashes.
-  Routine SaveSoon();
+  Routine SaveWhileEdited();
 
   int changes_ = 0;  // how many changes the player has made to cities since the game was started
   int stored_ = 0;   // how many of the player's changes to cities the server has already stored or refused

@@ -45,7 +45,7 @@ int LongestComment() {
 void ShowCount(Text& count, const InputField& field) {
   constexpr int little = 10;
   const bool isNearEnd = static_cast<int>(Utf16Length(field.Text())) + little >= field.limit;
-  count.text = isNearEnd ? field.Fullness() : "";
+  count.text = isNearEnd ? field.LengthText() : "";
 }
 
 // Removes the markup from a text.

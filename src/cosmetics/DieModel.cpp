@@ -1,6 +1,6 @@
 #include "cosmetics/DieModel.h"
 
-#include "cosmetics/DiceUtil.h"
+#include "cosmetics/CosmeticsUtil.h"
 #include "engine/space/Model.h"
 #include "services/packs/AssetBundleManager.h"
 

@@ -79,7 +79,7 @@ void VipManager::SetAudience() {
   if (creditTime >= 1 && creditTime <= 3) UserAudienceManager::SetUserGroup(Group::vip);
 }
 
-bool VipManager::KeepsOwnCount() {
+bool VipManager::TakeOwnCount() {
   const std::vector<Json> open = Trades::OpenOf(trade);
   if (open.empty()) return false;
   const Json& last = open.back();
@@ -92,7 +92,7 @@ bool VipManager::KeepsOwnCount() {
 
 void VipManager::CheckVip() {
   const auto take = [](const Post::Respond& reply) {
-    if (KeepsOwnCount()) return;
+    if (TakeOwnCount()) return;
     const Json data = Json::Parse(reply.data);
     if (!data.IsRecord()) return;
     const int days = data.GetOr("days", 0);
@@ -113,7 +113,7 @@ void VipManager::CheckVip() {
   };
   const auto forget = [](const Post::Respond&) {
     unanswered.Invoke();
-    if (KeepsOwnCount()) return;
+    if (TakeOwnCount()) return;
     SetVIP(false);
     SetVIPm(false);
     changed.Invoke();

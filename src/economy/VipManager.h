@@ -75,7 +75,7 @@ class VipManager {
  private:
   // Whether the device's own number of VIP days is used. That is so while new days are being sent, because nobody knows
   // whether the server has already counted them.
-  static bool KeepsOwnCount();
+  static bool TakeOwnCount();
   static int Share(int value, int VipInfo::* percent);
   static void SetAudience();
 };

@@ -77,7 +77,7 @@ void UnlockMapHelper::Note(const MapInfo& map) {
   Preferences::SetInt(KeyOf(map), map.lvlNeed);
 }
 
-std::vector<UnlockMapHelper::Unlock> UnlockMapHelper::Untold() {
+std::vector<UnlockMapHelper::Unlock> UnlockMapHelper::UnannouncedMaps() {
   std::vector<Unlock> untold;
   const auto add = [&untold](const MapInfo& map, bool isOnline) {
     if (IsDue(map)) untold.push_back({KeyOf(map), map.name, map.image, map.mapType, map.index, isOnline});
@@ -92,12 +92,12 @@ std::vector<UnlockMapHelper::Unlock> UnlockMapHelper::Untold() {
 void UnlockMapHelper::Start() {
   // When the program starts, tells the player about maps that their level has made available, if they haven't been told
   // yet.
-  if (!Untold().empty()) telling_ = StartRoutine(TellInMenu());
+  if (!UnannouncedMaps().empty()) telling_ = StartRoutine(TellInMenu());
 }
 
 Routine UnlockMapHelper::IECheckLevel() {
   OfflineMaps::instance->MapActivate();
-  if (Untold().empty()) co_return;
+  if (UnannouncedMaps().empty()) co_return;
   const WindowTurn turn(WindowTurn::Rank::Gain);
   // Waits until the player has closed the window with the gift for the new level.
   co_await Until([] { return WindowTurn::IsNext(WindowTurn::Rank::Gain); });
@@ -116,7 +116,7 @@ Routine UnlockMapHelper::TellInMenu() {
 }
 
 Routine UnlockMapHelper::TellOfMaps() {
-  const std::vector<Unlock> maps = Untold();
+  const std::vector<Unlock> maps = UnannouncedMaps();
   // There is nothing to announce if the player already knows about all maps that their level has opened.
   if (maps.empty()) co_return;
   for (const Unlock& map : maps) Preferences::SetInt(map.key, isTold);

@@ -52,7 +52,7 @@ class UnlockMapHelper : public Component {
   };
   static void Note(const MapInfo& map);
   // The maps that the player's level has made available, but about which the player hasn't been told yet.
-  static std::vector<Unlock> Untold();
+  static std::vector<Unlock> UnannouncedMaps();
   Routine TellInMenu();
   Routine TellOfMaps();
   void ShowMaps(const std::vector<Unlock>& maps);

@@ -12,7 +12,7 @@ class MatchGame {
 
   // Called when the player on this seat has sent a message of the game, such as a move. If the player isn't allowed to
   // send it, the message has no effect.
-  virtual void Hear(const std::string& key, const Json& value, int seat) = 0;
+  virtual void OnMessage(const std::string& key, const Json& value, int seat) = 0;
   // Called once a frame. Sends the messages for which this client is responsible now, such as a deal or a computer
   // player's move.
   virtual void Step(float seconds) = 0;

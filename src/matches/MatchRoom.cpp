@@ -60,7 +60,7 @@ MatchRoom::MatchRoom(OnlineCoreManager& core, VelorServer& server)
   server.OnRoomDataUpdated = [this](const std::string& key) { OnRoomData(key); };
   server.OnClosedRoom = [this] { Start(); };
   server.OnReceivedMessage = [this](const RoomMessage& message) {
-    if (message.sender) HandleOrKeep([=, this] { Hear(message.theMessage, message.sender->loginToken); });
+    if (message.sender) HandleOrKeep([=, this] { OnMessage(message.theMessage, message.sender->loginToken); });
   };
   server.OnUserLowConnection = [this](const RoomMember& member) {
     HandleOrKeep([=, this] { OnAway(member.loginToken, true); });
@@ -254,12 +254,12 @@ void MatchRoom::WatchPing(float seconds) {
 
 // --- What is said ---
 
-void MatchRoom::Say(const std::string& key, const Json& value, std::function<void()> onEnd) {
+void MatchRoom::SendToAll(const std::string& key, const Json& value, std::function<void()> onEnd) {
   const Json message = Json::Record{{"send", key}, {"value", value.Write()}};
   server_.SendMessage(message, [=, this, room = roomId_, onEnd = std::move(onEnd)](MatchResult result) {
     if (roomId_ != room) return;
     if (result == MatchResult::Succeed) {
-      Hear(message, server_.LoginToken());
+      OnMessage(message, server_.LoginToken());
     } else {
       log::Error("SendVelorNetMessage => Key = " + key + " _ value = " + value.Write());
     }
@@ -294,7 +294,7 @@ void MatchRoom::HandleOrKeep(std::function<void()> event) {
   if (state_ >= RoomState::Started) event();
 }
 
-void MatchRoom::Hear(const Json& message, const std::string& token) {
+void MatchRoom::OnMessage(const Json& message, const std::string& token) {
   const int seat = seats_.SeatOf(token);
   if (seat < 0) return;
   const std::string speaker = seats_.At(seat).player.playerId;
@@ -308,7 +308,7 @@ void MatchRoom::Hear(const Json& message, const std::string& token) {
     } else if (key == "kick_player") {
       OnVote(number("player"), token);
     } else if (game && state_ == RoomState::Started) {
-      game->Hear(key, Json::Parse(message["value"].As<std::string>(), {.depth = 8}), seat);
+      game->OnMessage(key, Json::Parse(message["value"].As<std::string>(), {.depth = 8}), seat);
     }
   } catch (const std::exception& error) {
     log::WriteSeldom(log::Level::Warning, std::string("A word at a table can't be used: ") + error.what());

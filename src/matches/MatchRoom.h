@@ -65,7 +65,7 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   bool IsLinked() const;
   // Sends a message of the game to all clients. `onEnd` is called when the message has come back and taken effect, or
   // when it is certain that it never will.
-  void Say(const std::string& key, const Json& value, std::function<void()> onEnd);
+  void SendToAll(const std::string& key, const Json& value, std::function<void()> onEnd);
   // Forgets the votes against a player who keeps the others waiting, because votes count only for one turn.
   void ForgetVotes() { voters_.clear(); }
   // Ends the game for all players in the room.
@@ -105,7 +105,7 @@ class MatchRoom final : RoomCalls, public OnlineRoomManager {
   // Handles an event in the room, such as that a player has left. Before the game such events are ignored; only those
   // of the last moments before it are kept, and handled once it has begun.
   void HandleOrKeep(std::function<void()> event);
-  void Hear(const Json& message, const std::string& token);
+  void OnMessage(const Json& message, const std::string& token);
   void OnVote(int seat, const std::string& token);
   void OnAway(const std::string& token, bool isAway);
   void OnGone(const std::string& token);

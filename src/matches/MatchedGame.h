@@ -84,9 +84,9 @@ class MatchedGame : public FollowedGame<Game, GameEvents>, public MatchGame {
   // --- Functions for the derived games ---
   // Sends a message of the game, such as a move. The player can't make another move until this one has taken effect or
   // was refused.
-  void Say(const std::string& key, const Json& value) {
+  void SendToAll(const std::string& key, const Json& value) {
     isWaiting_ = true;
-    match_.Say(key, value, [this] { isWaiting_ = false; });
+    match_.SendToAll(key, value, [this] { isWaiting_ = false; });
   }
   // Reads the shuffled deck from a message. Gives nothing unless it is the deck for the deal with this number, and
   // contains each card once.

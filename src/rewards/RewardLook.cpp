@@ -5,7 +5,7 @@
 #include "chat/packs/StickerPreview.h"
 #include "cosmetics/AvatarUtil.h"
 #include "cosmetics/CardUtil.h"
-#include "cosmetics/DiceUtil.h"
+#include "cosmetics/CosmeticsUtil.h"
 #include "cosmetics/Souvenirs.h"
 #include "engine/draw/Image.h"
 #include "music/MusicCover.h"

@@ -158,7 +158,7 @@ bool OnlineUIHelper::GiveUpWayIn() {
     online_->engines.Present().KickPlayerOut({.goesToMainMenu = true});
     // Ends the connections to the servers, because a late answer could still give the player a seat at a table.
     EndLinks();
-  } else if (!GetOnline().session.GiveUp()) {
+  } else if (!GetOnline().session.StopConnecting()) {
     return false;
   }
   CloseCover();

@@ -105,7 +105,7 @@ Routine WayBack::AskBefore(OnlineGameModeInfo map, std::function<void()> go) {
     if (!isOpen_) asking_ = ui_.StartRoutine(AskWhileKept(map, question));
     co_return;
   }
-  if (seat->data.roomId) GiveUp(map, RejoinRecord::roomId.Get(), seat->data.runningSince);
+  if (seat->data.roomId) OnSeatLost(map, RejoinRecord::roomId.Get(), seat->data.runningSince);
   go();
 }
 
@@ -134,7 +134,7 @@ Routine WayBack::AskWhileKept(OnlineGameModeInfo map, Ref<RejoinQuestion> questi
     co_await Seconds(pause);
   }
   if (question) question->OnBack();
-  GiveUp(map, room, servicesBegan);
+  OnSeatLost(map, room, servicesBegan);
   // This call also gives back what the player has paid for in vain, such as the price of a spectator's guess about the
   // winner.
   CheckRejoin();
@@ -145,7 +145,7 @@ Routine WayBack::AskInLobby(OnlineGameModeInfo map) {
   const auto seat = AskForSeat();
   co_await seat;
   const bool isGone = seat->data.roomId && *seat->data.roomId != room;
-  if (isGone && RejoinRecord::roomId.Get() == room) GiveUp(map, room, seat->data.runningSince);
+  if (isGone && RejoinRecord::roomId.Get() == room) OnSeatLost(map, room, seat->data.runningSince);
 }
 
 Routine WayBack::AskForTalk() {
@@ -155,7 +155,7 @@ Routine WayBack::AskForTalk() {
   if (seat->data.roomId) EntryFee::RefundLostTalks(seat->data.runningSince, ui_);
 }
 
-void WayBack::GiveUp(const OnlineGameModeInfo& map, const std::string& roomId, std::int64_t servicesBegan) {
+void WayBack::OnSeatLost(const OnlineGameModeInfo& map, const std::string& roomId, std::int64_t servicesBegan) {
   // Saves all changes in one step. Otherwise the next start could report an entry fee as lost that was already given
   // back.
   const Preferences::Hold hold;

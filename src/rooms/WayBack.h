@@ -58,7 +58,7 @@ class WayBack {
   Routine AskForTalk();
   // Called when the server no longer keeps the player's seat. Forgets the seat, and tells the player what has become of
   // their entry fee.
-  void GiveUp(const OnlineGameModeInfo& map, const std::string& roomId, std::int64_t servicesBegan);
+  void OnSeatLost(const OnlineGameModeInfo& map, const std::string& roomId, std::int64_t servicesBegan);
   Ref<RejoinQuestion> QuestionOf(const OnlineGameModeInfo& map, bool isGameOver);
 
   OnlineUIHelper& ui_;

@@ -12,7 +12,7 @@ namespace veloria::rules::pauses {
 inline constexpr float link = 0.2f, rest = 0.5f;
 
 // Several equal pauses, one after the other: each ends only with the next of 60 frames a second.
-constexpr float Often(int times, float pause) {
+constexpr float Repeated(int times, float pause) {
   return static_cast<float>(times * (static_cast<int>(pause * 60) + 1)) / 60;
 }
 
@@ -25,7 +25,7 @@ inline constexpr float cardsAreGiven = 0.27f;
 inline constexpr float goalIsRead = 2.5f;
 
 constexpr float Dealing(int seats, int cards) {
-  return static_cast<float>(seats) * (Often(cards, cardIsDealt) + Often(1, nextSeatIs));
+  return static_cast<float>(seats) * (Repeated(cards, cardIsDealt) + Repeated(1, nextSeatIs));
 }
 
 inline constexpr float trickIsSeen = 1;
@@ -41,7 +41,7 @@ inline constexpr float hokmHandBegins = 0.6f;
 constexpr float DealingForHakem(int seats) { return hokmHandBegins + Dealing(seats, 5) + handIsSorted; }
 // Each card that is drawn for the hakem pauses twice: as it flies, and when it has turned over.
 constexpr float BeginningHokm(int draws, int seats) {
-  return goalIsRead + Often(draws, hakemsCard) + Often(draws, 0) + LookingAtAce(draws) + cardsGather +
+  return goalIsRead + Repeated(draws, hakemsCard) + Repeated(draws, 0) + LookingAtAce(draws) + cardsGather +
          DealingForHakem(seats);
 }
 constexpr float DealingAfterTrump() { return 2 * Dealing(4, 4) + handIsSorted; }
@@ -51,19 +51,21 @@ inline constexpr float leftCard = 0.1f, noneIsLeft = 1.15f;
 inline constexpr int leftCardsAreSeen = 5;
 // The tricks of the winners fly to the score, and then the cards that are left in the hands lie open for some seconds.
 constexpr float EndingHokmHand(int tricks, int left) {
-  return Often(2 * tricks, wonTrick) + wonTricksAreSeen + lastTrickLands +
-         (left > 0 ? Often(left, leftCard) + leftCardsAreSeen : noneIsLeft) + cardsGather;
+  return Repeated(2 * tricks, wonTrick) + wonTricksAreSeen + lastTrickLands +
+         (left > 0 ? Repeated(left, leftCard) + leftCardsAreSeen : noneIsLeft) + cardsGather;
 }
 
 // --- Shelem ---
 inline constexpr float bidIsSeen = 0.6f, shelemIsSeen = 1.5f, redealIsRead = 2;
 inline constexpr float shelemHandBegins = 0.5f, widowCardIsLaid = 0.2f;
-constexpr float DealingShelem() { return shelemHandBegins + Dealing(4, 12) + Often(4, widowCardIsLaid) + handIsSorted; }
+constexpr float DealingShelem() {
+  return shelemHandBegins + Dealing(4, 12) + Repeated(4, widowCardIsLaid) + handIsSorted;
+}
 
 inline constexpr float hakemIsRead = 1, widowCardIsTaken = 0.25f, widowIsTaken = 0.5f, widowIsSorted = 0.6f;
 // Only the hakem sees the four cards, and gets a moment more for them.
 constexpr float TakingWidow(bool isHakem) {
-  return hakemIsRead + Often(4, widowCardIsTaken) + widowIsTaken + (isHakem ? widowIsSorted : 0);
+  return hakemIsRead + Repeated(4, widowCardIsTaken) + widowIsTaken + (isHakem ? widowIsSorted : 0);
 }
 inline constexpr float cardIsPutAway = 0.3f;
 inline constexpr float shelemResultIsRead = 2, shelemScoresAreSeen = 5;
@@ -71,7 +73,7 @@ inline constexpr float shelemResultIsRead = 2, shelemScoresAreSeen = 5;
 // --- Four Stones ---
 inline constexpr float roundBegins = 1, setBegins = 0.5f, openCardIsLaid = 0.2f;
 constexpr float DealingSet(int seats) { return setBegins + Dealing(seats, 4) + handIsSorted; }
-constexpr float DealingRound(int seats) { return roundBegins + DealingSet(seats) + Often(4, openCardIsLaid); }
+constexpr float DealingRound(int seats) { return roundBegins + DealingSet(seats) + Repeated(4, openCardIsLaid); }
 
 inline constexpr float stoneIsSeen = 0.6f, captureIsSeen = 0.7f;
 constexpr float Capturing() { return captureIsSeen + cardsGather + cardsAreGiven; }
@@ -89,7 +91,9 @@ constexpr float Drawing(int cards) { return static_cast<float>(cards) * Dealing(
 inline constexpr float dieRolls = 1, pieceStarts = 0.1f, pieceRests = 0.1f;
 inline constexpr float pieceStrikes = 0.25f, mostUntilStruck = 3, homeIsSeen = 2;
 // `hop` is the time in which a piece moves on by one place, which each table chooses for itself.
-constexpr float Walking(int places, float hop) { return pieceStarts + Often(places, hop) + Often(places, pieceRests); }
+constexpr float Walking(int places, float hop) {
+  return pieceStarts + Repeated(places, hop) + Repeated(places, pieceRests);
+}
 constexpr float Striking(float hop) { return pieceStrikes + mostUntilStruck + 3 * hop; }
 
 }  // namespace veloria::rules::pauses

@@ -98,7 +98,7 @@ void Startup::ShowTip() {
       {.fa = "<color=#F8CB52>نکته:</color> " + tipsFa[chosen], .en = "<color=#F8CB52>Tip:</color> " + tipsEn[chosen]});
 }
 
-bool Startup::MissesHost(const RemoteConfig& config) {
+bool Startup::AskAboutMissingHost(const RemoteConfig& config) {
   const std::string host = HostOf(Application::ServicesAddress());
   if (config.Error == http::ErrorType::None || !KnownHost::IsAt(host)) return false;
   if (KnownHost::HasChanged()) {
@@ -155,7 +155,7 @@ void Startup::AskAboutNewHost() {
 }
 
 void Startup::OnRemoteConfigsReceived(const RemoteConfig& config) {
-  if (MissesHost(config)) return;
+  if (AskAboutMissingHost(config)) return;
   startup::ApplyTable(config.Properties);
   const auto notice = startup::FindClosingNotice(config.Properties);
   if (!notice) return FetchAppConfig();
@@ -183,17 +183,17 @@ void Startup::FetchAppConfig() {
           });
         },
         [self](const Post::Respond&) {
-          if (self) self->GoOnUnasked();
+          if (self) self->StartOffline();
         });
     return;
   }
   Arrival::UseStoredConfiguration();
   ValidateConfig([this](bool mayGoOn) {
-    if (mayGoOn) GoOnUnasked();
+    if (mayGoOn) StartOffline();
   });
 }
 
-void Startup::GoOnUnasked() {
+void Startup::StartOffline() {
   if (const auto ban = Arrival::FindBan()) return ShowBan(*ban);
   StartServices();
 }

@@ -42,14 +42,14 @@ class Startup : public Component {
   // --- The stages, in their order ---
   // If the game can't talk to the other machine at whose services the player wants to play, tells the reason and asks
   // what to do. Otherwise gives false.
-  bool MissesHost(const RemoteConfig& config);
+  bool AskAboutMissingHost(const RemoteConfig& config);
   // Asks whether the machine that has answered in the host's place is the host's new one.
   void AskAboutNewHost();
   void OnRemoteConfigsReceived(const RemoteConfig& config);
   void FetchAppConfig();
   // Continues the start without signing in, because the servers can't be reached. A player whose ban is stored on this
   // device is still stopped.
-  void GoOnUnasked();
+  void StartOffline();
   void ValidateConfig(Result result);
   void SignIn();
   void StartServices();

@@ -48,7 +48,7 @@ Values WinConditions(const TableOptions& options) {
 
 // Whether the player may make a table or a talk room of this kind. Somebody who is banned from voice chat can't open a
 // talk room, and is told so before they pay for it.
-bool MayTalk(const OnlineGameModeInfo& map) {
+bool CheckVoiceBan(const OnlineGameModeInfo& map) {
   if (map.mapType != MapType::ZoruZada || !VoiceManager::IsVoiceBan()) return true;
   Tell(voiceIsClosed);
   return false;
@@ -80,7 +80,7 @@ void CustomRoomHelper::Awake() {
     field->changed.Add(*this, [this, field](const std::string&) {
       if (refused_ == field) customErrorTxt->Set({});
     });
-    field->submitted.Add(*this, [this, field] { HasPreview() ? CreatePreviewCustomRoom() : field->GoOn(); });
+    field->submitted.Add(*this, [this, field] { HasPreview() ? CreatePreviewCustomRoom() : field->FocusNext(); });
   }
 }
 
@@ -90,7 +90,7 @@ Words CustomRoomHelper::TitleFor(MapType game) {
 }
 
 void CustomRoomHelper::Init(const OnlineGameModeInfo& map) {
-  if (!MayTalk(map)) return;
+  if (!CheckVoiceBan(map)) return;
   options_.emplace(map);
   UIManager::instance->OpenPopup(GetObject());
   for (const Ref<InputField>& field : {customRoomNameToCreate, customFee, customPassword, customBio}) {
@@ -196,7 +196,7 @@ void CustomRoomHelper::CreatePreviewCustomRoom() {
   const OnlineGameModeInfo& map = options_->Map();
   OnlineGameManager& games = OnlineUIHelper::instance->GetOnline().games;
   customErrorTxt->Set({});
-  if (!games.CheckConnection() || !MayTalk(map)) return;
+  if (!games.CheckConnection() || !CheckVoiceBan(map)) return;
   if (!map.isCustom) {
     if (!EntryFee::Check(map) || !CheckName() || !CheckPassword()) return;
     return games.CreateRoom(customRoomNameToCreate->Text(), customPassword->Text(), customBio->Text());

@@ -56,7 +56,7 @@ void VoiceInput::Close() {
 }
 
 std::vector<VoiceInput::Frame> VoiceInput::Take() {
-  if (IsOpen() && !microphone_.Keep()) Close();
+  if (IsOpen() && !microphone_.KeepOpen()) Close();
   const std::scoped_lock lock(mutex_);
   return std::exchange(frames_, {});
 }

@@ -92,12 +92,12 @@ TEST_F(ChatTest, TakesWhatIsTypedAtOnceUnlessAFingerIsUsed) {
   for (const bool isByFinger : {false, true}) {
     for (const auto& act : acts) {
       line.SetText("");
-      if (isByFinger) input.Hear({.kind = Kind::TouchDown});
-      for (const Kind kind : {Kind::PointerDown, Kind::PointerLost, Kind::TouchUp}) input.Hear({.kind = kind});
+      if (isByFinger) input.Add({.kind = Kind::TouchDown});
+      for (const Kind kind : {Kind::PointerDown, Kind::PointerLost, Kind::TouchUp}) input.Add({.kind = kind});
       Run(0.1);
       act();
       Run(0.1);
-      input.Hear({.kind = Kind::Text, .text = "x"});
+      input.Add({.kind = Kind::Text, .text = "x"});
       Run(0.1);
       EXPECT_EQ(line.Text(), isByFinger ? "" : "x") << &act - acts;
     }

@@ -58,12 +58,12 @@ class CinemaTest : public WithBackend {
   }
   void Drag(const Object& from, Vec2 way) {
     const Vec2 start = from.Position().Xy();
-    input.Hear({.kind = RawInput::Kind::PointerDown, .position = start});
+    input.Add({.kind = RawInput::Kind::PointerDown, .position = start});
     for (int i = 1; i <= 5; ++i) {
-      input.Hear({.kind = RawInput::Kind::PointerMove, .position = start + way * (static_cast<float>(i) / 5)});
+      input.Add({.kind = RawInput::Kind::PointerMove, .position = start + way * (static_cast<float>(i) / 5)});
       Run(0.05);
     }
-    input.Hear({.kind = RawInput::Kind::PointerUp, .position = start + way});
+    input.Add({.kind = RawInput::Kind::PointerUp, .position = start + way});
     Run(0.05);
   }
   CinemaPage* page = nullptr;

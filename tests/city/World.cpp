@@ -56,7 +56,7 @@ class CityWorldTest : public MainScene {
 
  private:
   void Hear(RawInput::Kind kind, Vec2 place) {
-    input.Hear({.kind = kind, .position = place});
+    input.Add({.kind = kind, .position = place});
     Run(0.05);
   }
 };
@@ -224,7 +224,7 @@ TEST_F(CityWorldTest, OnlyTheGroundMovesTheView) {
   Open({Tile(small, 0, 0, 1)});
   const Object& view = *CityCameraController::instance->view;
   const auto zoom = [&] {
-    input.Hear({.kind = RawInput::Kind::Wheel, .delta = {0, 1}});
+    input.Add({.kind = RawInput::Kind::Wheel, .delta = {0, 1}});
     Run(0.05);
     return view.LocalScale().x;
   };
@@ -257,15 +257,15 @@ TEST_F(CityWorldTest, TwoFingersEnlargeWhatLiesBetweenThem) {
   Open({});
   const Object& view = *CityCameraController::instance->view;
   const Vec2 left{-50, 100}, right{50, 100};
-  input.Hear({.kind = RawInput::Kind::TouchDown, .position = left, .id = 1});
+  input.Add({.kind = RawInput::Kind::TouchDown, .position = left, .id = 1});
   Press(left);
-  input.Hear({.kind = RawInput::Kind::TouchDown, .position = right, .id = 2});
+  input.Add({.kind = RawInput::Kind::TouchDown, .position = right, .id = 2});
   Run(0.05);
-  input.Hear({.kind = RawInput::Kind::TouchMove, .position = right + Vec2{200, 0}, .id = 2});
+  input.Add({.kind = RawInput::Kind::TouchMove, .position = right + Vec2{200, 0}, .id = 2});
   Run(0.05);
   const float larger = view.LocalScale().x;
   EXPECT_GT(larger, 1.1f);
-  input.Hear({.kind = RawInput::Kind::TouchUp, .position = right, .id = 2});
+  input.Add({.kind = RawInput::Kind::TouchUp, .position = right, .id = 2});
   Run(0.05);
   EXPECT_EQ(view.LocalScale().x, larger);
 }

@@ -1,4 +1,4 @@
-#include "cosmetics/DiceUtil.h"
+#include "cosmetics/CosmeticsUtil.h"
 #include "cosmetics/ShopInfo.h"
 #include "cosmetics/Souvenirs.h"
 #include "services/packs/AssetBundleManager.h"

@@ -53,7 +53,7 @@ class ListTest : public WorldTest {
     root.SetActive(true);
     return root;
   }
-  void Hear(RawInput::Kind kind, Vec2 place) { input.Hear({.kind = kind, .position = place}); }
+  void Hear(RawInput::Kind kind, Vec2 place) { input.Add({.kind = kind, .position = place}); }
   void Drag(Vec2 from, Vec2 to) {
     Hear(RawInput::Kind::PointerDown, from);
     Hear(RawInput::Kind::PointerMove, to);

@@ -172,7 +172,7 @@ TEST_F(MatchHokmTest, WhoSendsGarbageHarmsOnlyThemselves) {
     if (third.leader) {
       for (int card = 0; card < 52 && sent % 20 == 0; ++card) {
         const auto number = static_cast<int>(third.leader->GetGame().table.played.size());
-        third.room.Say("card", Json::List{card, number}, [] {});
+        third.room.SendToAll("card", Json::List{card, number}, [] {});
       }
     }
     for (Player* const guest : {&first, &second, &third}) {

@@ -88,7 +88,7 @@ TEST_F(SignsTest, ATapOnItsWayFollowsItsTile) {
   signs.Show("dailyReward", SignState::Ready());
   Run(0.1);
   for (const auto kind : {RawInput::Kind::PointerDown, RawInput::Kind::PointerUp}) {
-    input.Hear({.kind = kind, .position = place.Center()});
+    input.Add({.kind = kind, .position = place.Center()});
     Run(0.02);
   }
   EXPECT_EQ(gifts, 0);

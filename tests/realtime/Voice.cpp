@@ -113,7 +113,7 @@ TEST_F(VoiceTest, AnOpenMicrophoneIsHeardByAllWhoAreThere) {
   EXPECT_THROW(shirin.service.Subscribe("tower"), RevavIzodaroException);
 
   farhad.service.SetMuted(false);
-  Microphone::Say(2);
+  Microphone::SimulateBeeps(2);
   Await(farhad, "I speak");
   Await(shirin, "Farhad speaks");
   EXPECT_FALSE(shirin.service.FindSubscriber("Farhad")->IsLocallyMuted());
@@ -134,7 +134,7 @@ TEST_F(VoiceTest, WhoTakesOverFromTheMasterIsFoundByAll) {
   shirin.service.Disconnect();
   Await(khosrow, "master Farhad");
   khosrow.service.SetMuted(false);
-  Microphone::Say(3);
+  Microphone::SimulateBeeps(3);
   Await(farhad, "Khosrow speaks");
 }
 
@@ -172,11 +172,11 @@ TEST_F(VoiceTest, OnlyThoseWithTheRightComeInStayAndLead) {
 TEST_F(VoiceTest, OnlyThoseWhoMaySpeakAreHeard) {
   const auto bothSpeak = [&] {
     farhad.service.SetMuted(false);
-    Microphone::Say(1);
+    Microphone::SimulateBeeps(1);
     Await(farhad, "I speak");
     farhad.service.SetMuted(true);
     shirin.service.SetMuted(false);
-    Microphone::Say(2);
+    Microphone::SimulateBeeps(2);
     Await(farhad, "Shirin speaks");
     shirin.service.SetMuted(true);
     Await(farhad, "Shirin ends");
@@ -212,7 +212,7 @@ TEST_F(VoiceTest, NobodyTakesAVoiceByClaimingToBeItsListeners) {
   }
   const auto speak = [&] {
     farhad.service.SetMuted(false);
-    Microphone::Say(1);
+    Microphone::SimulateBeeps(1);
     Await(shirin, "Farhad speaks");
     farhad.service.SetMuted(true);
     Await(shirin, "Farhad ends");
@@ -229,7 +229,7 @@ TEST_F(VoiceTest, NobodyHidesNewcomersByFalseGreetings) {
   Await(khosrow, "hears Shirin");
   Join(farhad, "Farhad");
   farhad.service.SetMuted(false);
-  Microphone::Say(3);
+  Microphone::SimulateBeeps(3);
   const net::Bytes welcome = {
       voice::playerFlag, static_cast<std::uint8_t>(voice::PacketKind::Welcome), 1, 2, 3, 4, 0, 0};
   StepUntil([&] {

@@ -96,7 +96,7 @@ TEST_F(GiftPanelTest, ADoubleTapClosesOneGift) {
   const Vec2 key = GiftPanelUIHelper::instance->panel->Get("ok").WorldRect().Center();
   for (int tap = 0; tap < 2; ++tap) {
     for (const auto kind : {RawInput::Kind::PointerDown, RawInput::Kind::PointerUp}) {
-      input.Hear({.kind = kind, .position = key});
+      input.Add({.kind = kind, .position = key});
       Run(0.15);
     }
   }

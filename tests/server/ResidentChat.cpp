@@ -98,30 +98,30 @@ TEST_F(ResidentChatTest, AnEveningHearsALineAboutEveryTwoMinutesAndNoneTwice) {
 }
 
 TEST_F(ResidentChatTest, WhoeverGreetsThemGetsOneAnswerSoonAndAtMostFourInFiveMinutes) {
-  chat.Hear("Shirin", "1", "سلام", now);
+  chat.OnWritten("Shirin", "1", "سلام", now);
   const auto said = Listen(21s);
   ASSERT_EQ(said.size(), 1u);
   EXPECT_EQ(said[0].second.answered, "1");
   EXPECT_GE(said[0].first, 5s);
   std::size_t answers = 1;
   for (int i = 0; i < 8; ++i) {
-    chat.Hear("Shirin", "2", "hello", now);
+    chat.OnWritten("Shirin", "2", "hello", now);
     answers += AnswersIn(25s);
   }
   EXPECT_EQ(answers, 4u);
   Listen(5min);
-  chat.Hear("Shirin", "3", "hello", now);
+  chat.OnWritten("Shirin", "3", "hello", now);
   EXPECT_EQ(AnswersIn(21s), 1u);
 }
 
 TEST_F(ResidentChatTest, AQuestionThatNobodyUnderstandsIsAnsweredOnceInTenMinutes) {
   std::size_t answers = 0;
   for (int i = 0; i < 10; ++i) {
-    chat.Hear("Shirin", "1", "Where is the moon?", now);
+    chat.OnWritten("Shirin", "1", "Where is the moon?", now);
     answers += AnswersIn(1min);
   }
   EXPECT_EQ(answers, 1u);
-  chat.Hear("Shirin", "2", "Where is the moon?", now);
+  chat.OnWritten("Shirin", "2", "Where is the moon?", now);
   EXPECT_EQ(AnswersIn(21s), 1u);
 }
 
@@ -129,7 +129,7 @@ TEST_F(ResidentChatTest, InOtherChatsTheyOnlyAnswerAndWithOtherWords) {
   ResidentChat clan = chat.InAnotherChat();
   std::set<std::string> answers;
   for (ResidentChat* const one : {&chat, &clan}) {
-    one->Hear("Shirin", "1", "hello", now);
+    one->OnWritten("Shirin", "1", "hello", now);
     for (const Clock::time_point end = now + 1min; now < end; now += 1s) {
       const auto remark = one->Speak(false, now);
       if (remark) EXPECT_TRUE(answers.insert(remark->words.en).second);
@@ -139,11 +139,11 @@ TEST_F(ResidentChatTest, InOtherChatsTheyOnlyAnswerAndWithOtherWords) {
 }
 
 TEST_F(ResidentChatTest, TheyKeepOutWhileSeveralPeopleTalk) {
-  chat.Hear("Shirin", "1", "سلام", now);
+  chat.OnWritten("Shirin", "1", "سلام", now);
   Listen(2s);
-  chat.Hear("Farhad", "2", "سلام شیرین", now);
+  chat.OnWritten("Farhad", "2", "سلام شیرین", now);
   EXPECT_TRUE(Listen(5min).empty());
-  chat.Hear("Farhad", "3", "سلام", now);
+  chat.OnWritten("Farhad", "3", "سلام", now);
   EXPECT_EQ(AnswersIn(21s), 1u);
 }
 

@@ -185,8 +185,8 @@ TEST_F(ResidentTablesTest, WhoeverIsCalledToAnotherTableIsLeftOutWhenTheNextGame
   Introduce(farhad, table);
   // Some computer players have names and accept invitations like people. Shirin and Farhad invite the same one to their
   // tables, but Shirin leaves her table before that player has come.
-  realTime.Await("Shirin", "0", true);
-  realTime.Await("Farhad", "0", true);
+  realTime.NoteInvitation("Shirin", "0", true);
+  realTime.NoteInvitation("Farhad", "0", true);
   shirin.Ask<net::LeaveRoomResponsePacket>(Peer::Action::LeaveRoom, net::LeaveRoomRequestPacket{table});
   const auto sitsAt = [](const net::RoomInfo& room, const char* resident) {
     const auto record = models::Deserialize<models::RoomPlayersData>(room.properties->at("room_players_data"));
@@ -217,7 +217,7 @@ TEST_F(ResidentTablesTest, WhoeverSitsDownUncalledPlaysWithPeopleAtOneTableOnly)
   sitDown(shirin);
   WaitFor([](const auto& rooms) { return rooms.size() == 1; });
   sitDown(farhad);
-  realTime.Await("Farhad", "0", true);  // plays with Shirin
+  realTime.NoteInvitation("Farhad", "0", true);  // plays with Shirin
   std::vector<std::string> residents;
   for (const net::RoomInfo& room : WaitFor([](const auto& rooms) { return rooms.size() == 2; })) {
     const auto record = models::Deserialize<models::RoomPlayersData>(room.properties->at("room_players_data"));
@@ -243,7 +243,7 @@ TEST_F(ResidentTablesTest, WhoeverCannotBeCalledOverSaysThatSheIsInAGameOnlyIfSh
       people);
   WaitFor([](const auto& rooms) { return !rooms.empty(); });
   // A computer player declines an invitation if the table of the player who sends it has no free seat.
-  for (const std::size_t one : {0, 4}) realTime.Await(host.id, people[one].playerId, true);
+  for (const std::size_t one : {0, 4}) realTime.NoteInvitation(host.id, people[one].playerId, true);
   std::vector<std::string> answers;
   WaitFor([&](const auto&) {
     answers.clear();
@@ -290,7 +290,7 @@ TEST_F(ResidentTablesTest, FriendsWhoPlayOnLookForATableWithSeatsForAllOfThem) {
       const net::CreateRoomRequestPacket request{one.type, option};
       const net::Text id = people[first]->Ask<net::CreateRoomResponsePacket>(Peer::Action::CreateRoom, request).id;
       Introduce(*people[first], id);
-      if (first == 0) RealTime::Of(services->Shared()).Await("Shirin", "Farhad", true);
+      if (first == 0) RealTime::Of(services->Shared()).NoteInvitation("Shirin", "Farhad", true);
       for (std::size_t i = first + 1; i < first + count; ++i) {
         people[i]->Ask<net::JoinRoomResponsePacket>(Peer::Action::JoinRoom, net::JoinRoomRequestPacket{.roomId = id});
         Introduce(*people[i], id);
@@ -371,7 +371,8 @@ TEST_F(PlayingOnTest, FriendsMeetAgainHoweverLateTheyComeAndWhoeverCallsWhom) {
   }
   Search(*friends[0]);
   for (std::size_t i = 1; i < friends.size(); ++i) {
-    realTime().Await(friends[i - 1]->id, friends[i]->id, true);  // each knows only the one who has invited them
+    realTime().NoteInvitation(friends[i - 1]->id, friends[i]->id,
+                              true);  // each knows only the one who has invited them
     Join(*friends[i], realTime().SeatOf(friends[0]->id)->room);
   }
   enum class Answer { None, No };
@@ -389,8 +390,8 @@ TEST_F(PlayingOnTest, FriendsMeetAgainHoweverLateTheyComeAndWhoeverCallsWhom) {
         if (second != evening.closes[i] + 2) continue;
         Search(*friends[i]);
         if (static_cast<int>(i) != evening.host) continue;
-        realTime().Await(friends[i]->id, friends[evening.guest]->id, true);
-        if (evening.answer == Answer::No) realTime().Await(friends[i]->id, friends[evening.guest]->id, false);
+        realTime().NoteInvitation(friends[i]->id, friends[evening.guest]->id, true);
+        if (evening.answer == Answer::No) realTime().NoteInvitation(friends[i]->id, friends[evening.guest]->id, false);
       }
       Pass(1);
     }
@@ -451,7 +452,7 @@ TEST_F(PlayingOnTest, WhoeverBlocksAFriendIsNoLongerLedToTheirTable) {
   Peer host(*services, "realtime", shirin.id), guest(*services, "realtime", farhad.id);
   Peer stranger(*services, "realtime", "stranger");
   for (Peer* const player : {&host, &stranger}) Open(*player);
-  realTime().Await(shirin.id, farhad.id, true);
+  realTime().NoteInvitation(shirin.id, farhad.id, true);
   EXPECT_EQ(Find(guest).size(), 1u) << "she has invited him";
   farhad.Put("action_block/", {{"action", "block"}, {"client_id", shirin.id}});
   EXPECT_EQ(Find(guest).size(), 2u);
@@ -515,7 +516,7 @@ TEST_F(PlayingOnTest, AResidentWhoWasCalledAwayFromAnotherGameStays) {
   Peer shirin(*services, "realtime", "Shirin");
   for (int game = 0; game < 3; ++game) {
     Search(shirin);
-    if (game == 0) realTime().Await("Shirin", "0", true);
+    if (game == 0) realTime().NoteInvitation("Shirin", "0", true);
     const auto seats = Begin(shirin).orderedRoomOnlinePlayers;
     EXPECT_EQ(std::ranges::count(seats, "0", &models::RoomOnlinePlayer::playerId), 1) << "game " << game;
     End(shirin);

@@ -268,7 +268,7 @@ TEST_F(SpectatorsTest, GuessesAndGiftsDontWaitForWhatTheTableHasYetToShow) {
   room->Leave("eye", false);
   for (std::size_t count = 1; count <= 50; ++count) {
     Pass(0.3);
-    room->Await("a", "x", true);
+    room->NoteInvitation("a", "x", true);
     Enter("x");
     Call("x", "OnDonate", {"x", 5});
     ASSERT_EQ(Now<models::RoomPlayerDonationData>("room_players_donation_data").roomPlayerDonations.size(), count);
@@ -306,7 +306,7 @@ TEST_F(SpectatorsTest, NobodyFillsATableUntilItsGameStops) {
   for (int i = 0; i < 300; ++i) {
     std::string name = NewRandomId().substr(0, 30);
     for (int k = 0; i % 2 == 0 && k < 50; ++k) name += NewRandomId();
-    room->Await("a", "x", true);
+    room->NoteInvitation("a", "x", true);
     room->Join("x", "");
     Call("x", "OnPlayerJoinData", {models::ToString(models::RoomOnlinePlayer{.name = name})});
     Call("x", "OnDonate", {"x", 1});
@@ -315,7 +315,7 @@ TEST_F(SpectatorsTest, NobodyFillsATableUntilItsGameStops) {
   EXPECT_LT(room->Size(), 30'000u);
   for (int i = 0; i < 100; ++i) {
     const std::string watcher = "watcher " + std::to_string(i);
-    room->Await("a", watcher, true);
+    room->NoteInvitation("a", watcher, true);
     Enter(watcher);
   }
   EXPECT_EQ(room->PlayerCount(), 102);

@@ -52,9 +52,9 @@ TEST_F(VoiceRoomTest, TheCreatorDecidesWhoSpeaks) {
   Pass(2);
   EXPECT_TRUE(room->HasSeat("a"));
   EXPECT_FALSE(room->HasSeat("c"));
-  room->Await("d", "c", true);
+  room->NoteInvitation("d", "c", true);
   EXPECT_THROW(room->Join("c", password), RoomRefusal);
-  room->Await("a", "c", true);
+  room->NoteInvitation("a", "c", true);
   EXPECT_NO_THROW(room->Join("c", "")) << "she calls him back";
   Introduce("c");
   Pass(1);
@@ -138,7 +138,7 @@ TEST_F(VoiceRoomTest, TwentyWhoComeAndGoCloseItToNobodyElse) {
     if (second % 5 == 4) EXPECT_EQ(Refusal("guest " + std::to_string(second), password), 0) << second;
   }
   EXPECT_LT(visits, 60);
-  room->Await("b", "friend", true);
+  room->NoteInvitation("b", "friend", true);
   for (const char* const player : {"moderator", "friend", "a"}) {
     for (int i = 0; i < 4; ++i) {
       if (room->HasSeat(player)) room->Leave(player, false);

@@ -70,7 +70,7 @@ TEST_F(WaitingRoomTest, ResidentsWhoAreFreeFillInUntilSomebodyComes) {
   EXPECT_TRUE(room->HasCompany("N"));
   Enter("b");
   EXPECT_TRUE(room->InviteResident("b", {.playerId = std::string("M")}, true)) << "she sits here already";
-  room->Await("a", "c", true);
+  room->NoteInvitation("a", "c", true);
   Pass(2);
   EXPECT_EQ(People(), "aMb") << "a seat is kept for c";
   EXPECT_FALSE(room->HasCompany("N"));
@@ -222,10 +222,10 @@ TEST_F(WaitingRoomTest, AResidentOfTheClanComesToWhoeverWaitsForItsMembers) {
   services.companions = std::make_shared<Companions>();
 
   Open("DuelRoom", meta);
-  room->Await("a", "b", true);
+  room->NoteInvitation("a", "b", true);
   Pass(22);
   EXPECT_EQ(People(), "a") << "b may still come";
-  room->Await("a", "b", false);
+  room->NoteInvitation("a", "b", false);
   EXPECT_TRUE(room->InviteResident("a", {.playerId = std::string("N")}, true));
   EXPECT_LT(secondsUntilStart(), 6);
   EXPECT_EQ(People(), "aN");
@@ -233,7 +233,7 @@ TEST_F(WaitingRoomTest, AResidentOfTheClanComesToWhoeverWaitsForItsMembers) {
   const std::unique_ptr<Room> former = std::exchange(room, nullptr);
   former->Leave("a", false);
   Open("DuelRoom", meta);
-  room->Await("a", "", true);  // the game tells the clan of each such table
+  room->NoteInvitation("a", "", true);  // the game tells the clan of each such table
   EXPECT_LT(secondsUntilStart(), 4) << "they play on";
 }
 
@@ -242,7 +242,7 @@ TEST_F(WaitingRoomTest, AResidentOfTheClanComesToWhoeverWaitsForItsMembers) {
 TEST_F(WaitingRoomTest, ComputerPlayersWaitForInvitedFriends) {
   const auto openFor = [&](const std::string& player) {
     Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7, .haveFirstPlayAi = true});
-    room->Await("a", player, true);
+    room->NoteInvitation("a", player, true);
     Pass(invitation - 0.5);
     EXPECT_EQ(People(), "a");
   };
@@ -251,13 +251,13 @@ TEST_F(WaitingRoomTest, ComputerPlayersWaitForInvitedFriends) {
   EXPECT_EQ(People(), "a*");
 
   openFor("b");
-  room->Await("a", "c", true);
+  room->NoteInvitation("a", "c", true);
   Enter("b");
-  room->Await("b", "c", true);
-  room->Await("a", "c", false);
+  room->NoteInvitation("b", "c", true);
+  room->NoteInvitation("a", "c", false);
   Pass(3);
   EXPECT_EQ(People(), "ab") << "c may still come to b";
-  room->Await("b", "c", false);
+  room->NoteInvitation("b", "c", false);
   Pass(14.5);
   EXPECT_EQ(People(), "ab") << "they may invite somebody else, or leave";
   Pass(1);
@@ -267,9 +267,9 @@ TEST_F(WaitingRoomTest, ComputerPlayersWaitForInvitedFriends) {
 TEST_F(WaitingRoomTest, ComputerPlayersWaitForWhoeverReadsTheChat) {
   Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 7});
   Enter("b");
-  room->Await("a", "", true);
+  room->NoteInvitation("a", "", true);
   Pass(invitation - 1);
-  room->Await("a", "", true);
+  room->NoteInvitation("a", "", true);
   Pass(patience - invitation);
   EXPECT_EQ(People(), "ab");
   Pass(1.1);
@@ -285,20 +285,20 @@ TEST_F(WaitingRoomTest, ResidentsLeaveAPlaceToInvitedFriends) {
   };
   const auto open = [this] { Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 7}); };
   open();
-  room->Await("a", "friend", true);
+  room->NoteInvitation("a", "friend", true);
   EXPECT_TRUE(call("Mina"));
   EXPECT_TRUE(call("Ali"));
   EXPECT_FALSE(call("Sara"));
   Pass(6);
   EXPECT_EQ(People(), "aMinaAli");
-  room->Await("a", "friend", false);
+  room->NoteInvitation("a", "friend", false);
   EXPECT_TRUE(call("Sara")) << "the player doesn't come";
 
   open();
   for (const char* const resident : {"Mina", "Ali", "Sara"}) EXPECT_TRUE(call(resident));
-  room->Await("a", "", true);
+  room->NoteInvitation("a", "", true);
   EXPECT_EQ(declined, "") << "nobody may read the chat";
-  room->Await("a", "friend", true);
+  room->NoteInvitation("a", "friend", true);
   EXPECT_EQ(declined, "Sara to a");
   Enter("friend");
   Pass(6);
@@ -309,7 +309,7 @@ TEST_F(WaitingRoomTest, ResidentsLeaveAPlaceToInvitedFriends) {
   Enter("friend");
   Call("a", "OnPlayerRemoveFromWaitPanel", {"a", "friend"});
   Pass(2);
-  room->Await("b", "friend", true);
+  room->NoteInvitation("b", "friend", true);
   EXPECT_TRUE(call("Mina"));
   EXPECT_TRUE(call("Ali")) << "the player may not come back";
 }
@@ -326,7 +326,7 @@ TEST_F(WaitingRoomTest, WhoeverWasCalledAndCameIsThereWhenTheGameBegins) {
         if (one == 'M') {
           EXPECT_TRUE(room->InviteResident("a", {.playerId = std::string("M")}, true));
         } else {
-          room->Await("a", std::string(1, one), true);
+          room->NoteInvitation("a", std::string(1, one), true);
         }
       }
       for (const char one : order) {
@@ -345,7 +345,7 @@ TEST_F(WaitingRoomTest, AFriendIsAwaitedUntilTheGameBegins) {
     meta.haveFirstPlayAi = meta.haveVisitor = true;
     meta.visitorPlayersCount = 9;
     Open("FourPlayerStandardRoom", meta);
-    room->Await("a", "b", true);
+    room->NoteInvitation("a", "b", true);
     Pass(isOwn ? 600 : 20);
     EXPECT_TRUE(room->Awaits("b"));
     if (isOwn) Call("a", "OnPlayerStartRoom", {"a"});
@@ -358,12 +358,12 @@ TEST_F(WaitingRoomTest, ATableDoesntWaitLongForAFriendWhoDoesntCome) {
   for (const bool declines : {true, false}) {
     Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 7});
     while (People() != "a**") Pass(0.1);
-    room->Await("a", "b", true);
-    room->Await("a", "c", true);
+    room->NoteInvitation("a", "b", true);
+    room->NoteInvitation("a", "c", true);
     Enter("b");
     Pass(3);
     EXPECT_EQ(People(), "a*b");
-    if (declines) room->Await("a", "c", false);
+    if (declines) room->NoteInvitation("a", "c", false);
     Pass(declines ? 17 : 24);
     EXPECT_NE(Meta().roomState, RoomState::Waiting);
   }
@@ -372,7 +372,7 @@ TEST_F(WaitingRoomTest, ATableDoesntWaitLongForAFriendWhoDoesntCome) {
 TEST_F(WaitingRoomTest, NobodyKeepsOthersFromPlaying) {
   const models::RoomMetaData open{.haveAi = true, .playersCount = 4, .roomCondition = 7};
   const auto inviteGhost = [this](int second) {
-    if (second % (invitation - 1) == 0) room->Await("troll", "ghost " + std::to_string(second), true);
+    if (second % (invitation - 1) == 0) room->NoteInvitation("troll", "ghost " + std::to_string(second), true);
   };
   const auto comeAndGo = [this](int second) {
     if (second % 4 == 0 && Refusal("troll") == 0) Introduce("troll");
@@ -411,9 +411,9 @@ TEST_F(WaitingRoomTest, NobodyKeepsOthersFromPlaying) {
   // Player a has invited friends. While one of them may still come, the game doesn't begin, and a seat is kept for
   // them.
   Open("FourPlayerStandardRoom", open);
-  room->Await("a", "late", true);
+  room->NoteInvitation("a", "late", true);
   Pass(invitation - 1);
-  room->Await("a", "friend", true);
+  room->NoteInvitation("a", "friend", true);
   Pass(invitation - 1);
   EXPECT_EQ(People(), "a");
   EXPECT_EQ(Refusal("friend"), 0);
@@ -475,7 +475,7 @@ TEST_F(WaitingRoomTest, NobodyFillsInWhileAFriendIsChosen) {
   Pass(0.2);
   choose(true);
   Pass(4);
-  room->Await("a", "friend", true);
+  room->NoteInvitation("a", "friend", true);
   choose(false);
   Pass(4);
   EXPECT_EQ(People(), "a**") << "whoever opens the list as the last seat is taken still gets their friend a seat";
@@ -508,15 +508,15 @@ TEST_F(WaitingRoomTest, TheWaitingRoomNamesWhoeverIsAwaited) {
   Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 1});
   Enter("x");
   EXPECT_EQ(named(), "");
-  for (const char* const player : {"b", "c", "d"}) room->Await("a", player, true);
+  for (const char* const player : {"b", "c", "d"}) room->NoteInvitation("a", player, true);
   EXPECT_EQ(named(), "Miss b,Miss c,") << "there are two free seats";
   const std::string listed = room->Summary("stranger").properties->at("room_meta_data");
   EXPECT_TRUE(models::Deserialize<models::RoomMetaData>(listed)->orderedRoomOnlinePlayers.empty());
-  room->Await("a", "b", false);
+  room->NoteInvitation("a", "b", false);
   EXPECT_EQ(named(), "Miss c,Miss d,");
   elsewhere = "c";
   EXPECT_EQ(named(), "Miss d,");
-  room->Await("x", "c", true);
+  room->NoteInvitation("x", "c", true);
   EXPECT_EQ(named(), "Miss c,Miss d,") << "they were invited away from the other table";
   room->Leave("a", false);
   EXPECT_EQ(named(), "Miss c,") << "whoever has invited d is gone";
@@ -531,7 +531,7 @@ TEST_F(WaitingRoomTest, TheWaitingRoomNamesWhoeverIsAwaited) {
 TEST_F(WaitingRoomTest, TheNextTableWaitsForAFriendWhoStillLooksAtTheResult) {
   const models::RoomMetaData meta{.haveAi = true, .playersCount = 4, .roomCondition = 1};
   Open("FourPlayerStandardRoom", meta);
-  room->Await("a", "b", true);
+  room->NoteInvitation("a", "b", true);
   for (const char* const player : {"x", "b"}) Enter(player);
   while (Meta().roomState != RoomState::Ended) Pass(1);
   // Two friends have finished a game. One of them comes to the next table first, and the seat of the other one is kept
@@ -582,13 +582,13 @@ TEST_F(WaitingRoomTest, AFriendFromTheLastGameIsAwaitedWhileTheyMayStillCome) {
        9},
       {"says no",
        [&] {
-         room->Await("a", "b", true);
-         room->Await("a", "b", false);
+         room->NoteInvitation("a", "b", true);
+         room->NoteInvitation("a", "b", false);
        },
        15},
       {"says no to the table's own call, and sits down elsewhere",
        [&] {
-         room->Await("a", "b", false);
+         room->NoteInvitation("a", "b", false);
          services.companions->Arrive("b");
        },
        5},
@@ -601,7 +601,7 @@ TEST_F(WaitingRoomTest, AFriendFromTheLastGameIsAwaitedWhileTheyMayStillCome) {
       {"was invited again and closes the result",
        [&] {
          Pass(1);
-         room->Await("a", "b", true);
+         room->NoteInvitation("a", "b", true);
          former->Leave("b", false);
        },
        25},
@@ -641,7 +641,7 @@ TEST_F(WaitingRoomTest, AFriendFromTheLastGameIsAwaitedWhileTheyMayStillCome) {
        0}};
   for (const auto& [what, act, seconds] : deeds) {
     Open("FourPlayerStandardRoom", meta);
-    room->Await("a", "b", true);
+    room->NoteInvitation("a", "b", true);
     Enter("b");
     while (Meta().roomState != RoomState::Ended) Pass(1);
     former = std::exchange(room, nullptr);
@@ -711,7 +711,7 @@ TEST_F(WaitingRoomTest, AMissingFriendIsCalledToAFreeSeatBySomebodyWhoMayCallThe
 
 TEST_F(WaitingRoomTest, AFriendWhoComesLateLeavesTimeToInviteAnother) {
   Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 1});
-  room->Await("a", "friend", true);
+  room->NoteInvitation("a", "friend", true);
   Pass(18);
   Enter("friend");
   Pass(4);
@@ -738,14 +738,14 @@ TEST_F(WaitingRoomTest, AStrangersCallTiesOnlyWhoeverFollowsIt) {
   services.hasBlocked = [&](auto& player, auto& other) { return isBlocked && player == "b" && other == "a"; };
   const std::tuple<const char*, std::function<void()>, bool> deeds[] = {
       {"follows it", [] {}, true},
-      {"says no", [&] { room->Await("a", "b", false); }, false},
+      {"says no", [&] { room->NoteInvitation("a", "b", false); }, false},
       {"never answers", [&] { Pass(invitation + 0.5); }, false},
       {"looks for any table", [&] { isSeeking = true; }, false},
       {"follows it, and blocks a later", [&] { isSeeking = false; }, false}};
   for (const auto& [what, act, isTied] : deeds) {
     services.companions = std::make_shared<Companions>();
     Open("FourPlayerStandardRoom", meta);
-    room->Await("a", "b", true);
+    room->NoteInvitation("a", "b", true);
     act();
     Enter("b");
     while (Meta().roomState != RoomState::Ended) Pass(1);
@@ -771,12 +771,12 @@ TEST_F(WaitingRoomTest, WhoeverFollowsAnInvitationBringsOnlyThoseWhoHavePlayedWi
     while (Meta().roomState != RoomState::Ended) Pass(1);
     const std::unique_ptr<Room> former = std::exchange(room, nullptr);
     OpenWith("FourPlayerStandardRoom", "room_meta_data", models::Serialize(meta), 10, host);
-    room->Await(host, "b", true);
+    room->NoteInvitation(host, "b", true);
     Enter("b");
     EXPECT_EQ(room->KeepsPlaceFor("c"), isCompanyAwaited) << host;
     EXPECT_EQ(room->Places(), isCompanyAwaited ? 1u : 2u);
   }
-  room->Await("b", "x", true);
+  room->NoteInvitation("b", "x", true);
   EXPECT_TRUE(room->Awaits("x"));
   EXPECT_FALSE(room->KeepsPlaceFor("x")) << "a stranger's invitation leads nobody who looks for any table";
 }
@@ -786,9 +786,9 @@ TEST_F(WaitingRoomTest, WhoeverFollowsAnInvitationBringsOnlyThoseWhoHavePlayedWi
 TEST_F(WaitingRoomTest, TheFirstFriendToComeBecomesThePartnerOfWhoInvitedThem) {
   for (const auto& [host, guest] : {std::pair("a", "d"), {"a", "c"}, {"a", "b"}, {"c", "b"}, {"d", "c"}}) {
     Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7});
-    room->Await("a", "b", true);  // player b was invited and has a seat, but comes later than the others
+    room->NoteInvitation("a", "b", true);  // player b was invited and has a seat, but comes later than the others
     for (const char* const player : {"d", "c", "b"}) {
-      if (player == std::string(guest)) room->Await(host, guest, true);
+      if (player == std::string(guest)) room->NoteInvitation(host, guest, true);
       Enter(player);
     }
     while (Meta().roomState != RoomState::Started) Pass(0.1);
@@ -810,7 +810,7 @@ TEST_F(WaitingRoomTest, FriendsArePartnersUnlessSomebodyWasInvited) {
   for (const bool isInvited : {false, true}) {
     Open("FourPlayerStandardRoom", {.playersCount = 4, .roomCondition = 7});
     for (const char* const player : {"x", "c", "y"}) {
-      if (isInvited && player[0] == 'y') room->Await("a", "y", true);
+      if (isInvited && player[0] == 'y') room->NoteInvitation("a", "y", true);
       Enter(player);
     }
     while (Meta().roomState != RoomState::Started) Pass(0.1);
@@ -833,7 +833,7 @@ TEST_F(WaitingRoomTest, ThreeTakeTurnsAsThePartnerOfTheFourth) {
     const auto nonsense = static_cast<models::PlayerPositionType>(isCalled ? 200 : 0);
     Open("FourPlayerStandardRoom",
          {.haveAi = true, .playersCount = seats, .roomCondition = 1, .playerPositionType = nonsense});
-    if (isCalled) room->Await("a", "b", true);
+    if (isCalled) room->NoteInvitation("a", "b", true);
     for (const char* const player : {"b", "c"}) Enter(player);
     while (Meta().roomState != RoomState::Started) Pass(0.1);
     const auto& seated = Meta().orderedRoomOnlinePlayers;
@@ -868,7 +868,7 @@ TEST_F(WaitingRoomTest, ALockedTableHearsOnlySoManyWrongPasswordsADay) {
 
   for (int i = 0; i < 30; ++i) guess("stranger " + std::to_string(i), 10);
   EXPECT_EQ(Refusal("c", "0070"), mismatch);
-  room->Await("a", "invited", true);
+  room->NoteInvitation("a", "invited", true);
   for (const char* const expected : {"b", "invited"}) {
     EXPECT_FALSE(room->Summary(expected).isPrivate);
     EXPECT_EQ(Refusal(expected), 0) << "who is invited may never have seen it, and who was here has said it";

@@ -55,7 +55,7 @@ class FriendsManagerTest : public WithBackend {
   }
   void Tap(Vec2 place) {
     for (const auto kind : {RawInput::Kind::PointerDown, RawInput::Kind::PointerUp}) {
-      input.Hear({.kind = kind, .position = place});
+      input.Add({.kind = kind, .position = place});
       Run(0.05);
     }
   }

@@ -149,7 +149,7 @@ TEST_F(ProfilePage, ABarOfTheChartIsMeantByAFingerAboveIt) {
   for (const Ref<Object>& bar : {bars[0], bars[1]}) {
     const Vec2 finger{bar->WorldRect().Center().x, highest.y + highest.height - 2};
     for (const auto kind : {RawInput::Kind::PointerDown, RawInput::Kind::PointerUp}) {
-      input.Hear({.kind = kind, .position = finger});
+      input.Add({.kind = kind, .position = finger});
       Run(0.5);
     }
   }

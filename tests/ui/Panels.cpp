@@ -26,13 +26,13 @@ class PanelsTest : public MainScene {
   }
   void PressBackAtOnce() {
     for (const bool isDown : {true, false}) {
-      input.Hear({.kind = isDown ? RawInput::Kind::KeyDown : RawInput::Kind::KeyUp, .text = "Escape"});
+      input.Add({.kind = isDown ? RawInput::Kind::KeyDown : RawInput::Kind::KeyUp, .text = "Escape"});
       Run(0.05);
     }
   }
   void Tap(Vec2 place) {
     for (const auto kind : {RawInput::Kind::PointerDown, RawInput::Kind::PointerUp}) {
-      input.Hear({.kind = kind, .position = place});
+      input.Add({.kind = kind, .position = place});
       Run(0.05);
     }
   }
@@ -268,7 +268,7 @@ TEST_F(PanelsTest, NobodyWritesBelowAQuestion) {
   InputField& field = Ui().mainMenu->Add<InputField>();
   field.Focus();
   PopupManager::Ask({.fa = "یک", .en = "one"}, [] {});
-  input.Hear({.kind = RawInput::Kind::Text, .text = "x"});
+  input.Add({.kind = RawInput::Kind::Text, .text = "x"});
   Run(0.1);
   EXPECT_EQ(field.Text(), "");
 }
@@ -300,7 +300,7 @@ TEST_F(PanelsTest, ImpatientTapsDontReachAWindowThatNobodyHasSeen) {
   open();
   Run(0.1);
   const auto touch = [&](RawInput::Kind kind) {
-    input.Hear({.kind = kind, .position = key->GetObject().WorldRect().Center()});
+    input.Add({.kind = kind, .position = key->GetObject().WorldRect().Center()});
   };
   const auto tapAfter = [&](double pause) {
     Run(pause);
@@ -319,7 +319,7 @@ TEST_F(PanelsTest, ImpatientTapsDontReachAWindowThatNobodyHasSeen) {
   EXPECT_EQ(answered, 2);
   for (int i = 0; i < 5; ++i) tapAfter(0.1);
   EXPECT_EQ(answered, 3) << "nobody is shut out for long";
-  input.Hear({.kind = RawInput::Kind::KeyDown, .text = "Tab"});
+  input.Add({.kind = RawInput::Kind::KeyDown, .text = "Tab"});
   tapAfter(0);
   EXPECT_EQ(answered, 4) << "the player's finger has left the place";
   // A question opens while the player's finger is already on the screen. Lifting the finger must not answer it.
@@ -355,7 +355,7 @@ TEST_F(PanelsTest, HoweverSlowlySomebodyTapsAgainTheyAnswerNoQuestionUnread) {
       }
       return Vec2();
     };
-    input.Hear({.kind = RawInput::Kind::PointerMove, .position = {0, 600}});
+    input.Add({.kind = RawInput::Kind::PointerMove, .position = {0, 600}});
     Run(0.05);
     ask();
     Run(0.7);

@@ -20,7 +20,7 @@ class VoiceKit : public testing::Test {
     VoiceSettings settings{.quality = Amount::Low, .frameSize = FrameSize::Large};
     VoiceInput input;
     EXPECT_TRUE(input.Open(settings));
-    Microphone::Say(seconds);
+    Microphone::SimulateBeeps(seconds);
     std::vector<VoiceInput::Frame> frames;
     const auto wanted = static_cast<std::size_t>(seconds / 0.06f);
     for (int i = 0; i < 2000 && frames.size() < wanted; ++i) {

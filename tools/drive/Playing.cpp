@@ -193,7 +193,7 @@ void Playing::Do(const std::string& line) {
     network_->Stall();
     isLinkSound_ = false;
   } else if (command == "say") {
-    Microphone::Say(static_cast<float>(Number(first, 1)));
+    Microphone::SimulateBeeps(static_cast<float>(Number(first, 1)));
   } else if (command == "shot") {
     game_.GetWindow().SaveScreenshot(first);
   } else if (command == "record") {

@@ -212,14 +212,14 @@ void ScriptedPlayer::PlayAlong(const std::string& paths) {
   if (framesAlong_ % pause == 0) {
     touched_ = FirstReachable(paths);
     if (touched_ && Input::Get().IsLeftOver(*touched_)) touched_.reset();
-    if (touched_) game_.GetWindow().Tell({RawInput::Kind::PointerDown, *touched_});
+    if (touched_) game_.GetWindow().PassOn({RawInput::Kind::PointerDown, *touched_});
   } else if (framesAlong_ % pause == press) {
     Release();
   }
 }
 
 void ScriptedPlayer::Release() {
-  if (touched_) game_.GetWindow().Tell({RawInput::Kind::PointerUp, *std::exchange(touched_, std::nullopt)});
+  if (touched_) game_.GetWindow().PassOn({RawInput::Kind::PointerUp, *std::exchange(touched_, std::nullopt)});
 }
 
 std::optional<Vec2> ScriptedPlayer::FirstReachable(const std::string& paths) const {
@@ -239,23 +239,23 @@ std::optional<Vec2> ScriptedPlayer::FirstReachable(const std::string& paths) con
 
 void ScriptedPlayer::Touch(Vec2 point) {
   last_ = [this, point] { Touch(point); };
-  game_.GetWindow().Tell({RawInput::Kind::PointerDown, point});
+  game_.GetWindow().PassOn({RawInput::Kind::PointerDown, point});
   Run(0.05);
-  game_.GetWindow().Tell({RawInput::Kind::PointerUp, point});
+  game_.GetWindow().PassOn({RawInput::Kind::PointerUp, point});
   Run(0.05);
 }
 
 void ScriptedPlayer::Drag(const std::string& path, Vec2 way) { DragFrom(ReachablePoint(Find(path)), way, frame); }
 
 void ScriptedPlayer::DragFrom(Vec2 start, Vec2 way, double rest) {
-  game_.GetWindow().Tell({RawInput::Kind::PointerDown, start});
+  game_.GetWindow().PassOn({RawInput::Kind::PointerDown, start});
   constexpr int steps = 12;
   for (int i = 1; i <= steps; ++i) {
     Run(frame);
-    game_.GetWindow().Tell({RawInput::Kind::PointerMove, start + way * (static_cast<float>(i) / steps)});
+    game_.GetWindow().PassOn({RawInput::Kind::PointerMove, start + way * (static_cast<float>(i) / steps)});
   }
   Run(rest);
-  game_.GetWindow().Tell({RawInput::Kind::PointerUp, start + way});
+  game_.GetWindow().PassOn({RawInput::Kind::PointerUp, start + way});
   Run(frame);
 }
 
@@ -274,7 +274,7 @@ void ScriptedPlayer::Type(const std::string& path, const std::string& text) {
   Tap(path);
   RawInput typed{RawInput::Kind::Text};
   typed.text = text;
-  game_.GetWindow().Tell(typed);
+  game_.GetWindow().PassOn(typed);
   Run(0.05);
 }
 
@@ -288,7 +288,7 @@ void ScriptedPlayer::PressAtOnce(const std::string& key) {
   for (const auto kind : {RawInput::Kind::KeyDown, RawInput::Kind::KeyUp}) {
     RawInput input{kind};
     input.text = key;
-    game_.GetWindow().Tell(input);
+    game_.GetWindow().PassOn(input);
     Run(frame);
   }
 }

@@ -42,7 +42,7 @@ void ChatPacks::SaveBoughtItem(int packId) {
 
 // --- Buying ---
 
-bool ChatPacks::HasBadgeFor(const ChatPack& pack) const {
+bool ChatPacks::CheckBadge(const ChatPack& pack) const {
   const VerificationType own = VerificationManager::GetVerificationType();
   const VerificationType needed = pack.verificationType;
   if (needed == VerificationType::None || own == needed) return true;
@@ -57,7 +57,7 @@ bool ChatPacks::HasBadgeFor(const ChatPack& pack) const {
 void ChatPacks::Buy(const ChatPack& pack) {
   const auto find = [this, pack]() -> std::optional<Sale> {
     const bool isSold = pack.isForSale && pack.payment != PackPayment::None;
-    if (!isSold || IsBought(pack.id) || !HasBadgeFor(pack)) return std::nullopt;
+    if (!isSold || IsBought(pack.id) || !CheckBadge(pack)) return std::nullopt;
     const bool hasPicture = !pack.items.empty() && pack.items.front().sprite;
     return Sale{.title = pack.name,
                 .picture = hasPicture ? pack.items.front().sprite : Picture::Named("icons/chat"),

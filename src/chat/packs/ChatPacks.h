@@ -74,7 +74,7 @@ class ChatPacks : public Component {
   virtual std::optional<ChatPackItem> FindItem(int packId, int itemId);
 
  private:
-  bool HasBadgeFor(const ChatPack& pack) const;
+  bool CheckBadge(const ChatPack& pack) const;
 
   const Kind kind_;
 };

@@ -92,7 +92,7 @@ std::vector<float> MicrophoneRecorder::TakeSamples() {
 void MicrophoneRecorder::Update() {
   if (!keyCode.empty() && !holdToRecord && Input::Get().WasKeyPressed(keyCode)) Toggle();
   if (!isRecording_) return;
-  microphone_.Keep();
+  microphone_.KeepOpen();
   recordingTime_ = std::min(recordingTime_ + Time::UnscaledDeltaTime(), static_cast<float>(timeToRecord));
   recordingTimeText_->text = MinutesAndSeconds(static_cast<int>(recordingTime_));
   if (recordingTime_ >= static_cast<float>(timeToRecord)) StopRecording();

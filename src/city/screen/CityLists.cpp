@@ -63,9 +63,9 @@ void CitySouvenirsController::TakeBack(const CityTileController& tile) {
   });
 }
 
-void CityVisitorCellView::SetData(const ClientData& visitor) { basePlayer->PlayerSetup(SeatOf(visitor), {}); }
+void CityVisitorCellView::SetData(const ClientData& visitor) { basePlayer->PlayerSetup(ToPlayer(visitor), {}); }
 
-models::RoomOnlinePlayer SeatOf(const ClientData& player) {
+models::RoomOnlinePlayer ToPlayer(const ClientData& player) {
   Profile profile{.data = player};
   if (!player.shopInfo.empty()) log::Guard("shop_info", [&] { profile.shop = ShopInfoData::Read(player.shopInfo); });
   return profile.Seat();

@@ -50,6 +50,6 @@ class CityVisitorController : public PooledList<ClientData, CityVisitorCellView,
 
 // Converts the data about a player in a city's record, so that the component for players' pictures and names can show
 // them.
-models::RoomOnlinePlayer SeatOf(const ClientData& player);
+models::RoomOnlinePlayer ToPlayer(const ClientData& player);
 
 }  // namespace veloria

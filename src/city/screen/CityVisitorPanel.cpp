@@ -38,7 +38,7 @@ void CityVisitorPanel::Show(const CityMapResponse& response) {
     const std::optional<DateTime> moment = DateTime::ParseUtc(time, storedDatePattern);
     return moment ? TimeUtil::GetRelativeTimeText(*moment) : "";
   };
-  basePlayer->PlayerSetup(SeatOf(response.clientData), {});
+  basePlayer->PlayerSetup(ToPlayer(response.clientData), {});
   cityInfoCreateDateText->text = read(city.createdAt);
   cityInfoUpdateDateText->text = read(city.editedAt.empty() ? city.createdAt : city.editedAt);
   likedObj->SetActive(response.clientLike.has_value());

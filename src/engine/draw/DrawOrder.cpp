@@ -29,7 +29,7 @@ float Beyond(float past, float pastOpposite) {
 // Extends a clipping rectangle beyond the canvas. A window that is higher or wider than the canvas shows more than the
 // canvas, so graphics that are cut only at the canvas's edge continue there. Pages that are higher than the canvas have
 // edges of their own.
-Rect GoOn(const Matrix& place, const Rect& rect, float edge) {
+Rect ExtendBeyondCanvas(const Matrix& place, const Rect& rect, float edge) {
   if (place.right.y != 0 || place.up.x != 0 || place.right.x <= 0 || place.up.y <= 0) return rect;
   const Rect own = Around(place, rect);
   const float pastLeft = canvasBounds.left - own.x, pastRight = own.x + own.width - canvasBounds.right;
@@ -152,7 +152,7 @@ void DrawOrder::Add(const Entry& entry) {
 }
 
 void DrawOrder::AddClip(const Rect& given, const Corners& radius, const EdgeFade& fade) {
-  const Rect rect = GoOn(state.place, given, state.edge);
+  const Rect rect = ExtendBeyondCanvas(state.place, given, state.edge);
   const Clip* outer = state.clip < 0 ? nullptr : &clips[state.clip];
   const Rect own = Around(state.place, rect);
   Rect safe;

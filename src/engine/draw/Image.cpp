@@ -62,7 +62,7 @@ void Image::DrawTiles(Painter& painter, const Rect& given) const {
   const Vec2 tile = own * (tileSize / own.x);
   // Windows that are larger than the canvas show more of a tiled picture. Only whole tiles are added there, so that the
   // tiles on the canvas keep their positions.
-  const Rect whole = painter.GoOn(given);
+  const Rect whole = painter.ExtendBeyondCanvas(given);
   const float left = std::ceil((given.x - whole.x) / tile.x) * tile.x;
   const float above = std::ceil((whole.y + whole.height - given.y - given.height) / tile.y) * tile.y;
   const Rect rect{given.x - left, whole.y, whole.x + whole.width - given.x + left,
@@ -86,7 +86,7 @@ void Image::DrawSlices(Painter& painter, const Rect& rect) const {
 }
 
 void Image::DrawBeyond(Painter& painter, const Rect& rect) const {
-  const Rect whole = painter.GoOn(rect);
+  const Rect whole = painter.ExtendBeyondCanvas(rect);
   // Leaves out the picture's outermost pixels, because these are often filled only in part, and would be seen as a line
   // when they are continued to the window's edges.
   constexpr float cut = 0.006f;

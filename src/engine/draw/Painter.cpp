@@ -167,7 +167,7 @@ void Painter::AddAround(Batch::Kind kind, const Quad& quad, Vec2 from, Vec2 to) 
   add({to.x, from.y}, {quad.to.x, to.y});
 }
 
-Rect Painter::GoOn(const Rect& rect) const {
+Rect Painter::ExtendBeyondCanvas(const Rect& rect) const {
   if (clip_ >= 0 || !isUpright_) return rect;
   constexpr float almost = 0.5f;
   const Vec2 origin = (place_ * Vec3()).Xy();
@@ -188,7 +188,7 @@ void Painter::DrawShape(const Shape& given) {
   };
   if (given.rect.width <= 0 || given.rect.height <= 0) return;
   Shape shape = given;
-  shape.rect = GoOn(shape.rect);
+  shape.rect = ExtendBeyondCanvas(shape.rect);
   if (isClear(shape.fill) && (shape.borderWidth <= 0 || isClear(shape.border))) return;
   Quad quad = Place(shape.rect);
   quad.corners = ToRadii(shape.radius, quad.half);

@@ -66,7 +66,7 @@ class Painter {
   void DrawShape(const Shape& shape);
   // Extends a rectangle beyond the canvas if the window is larger than the canvas. Only things that reach from one side
   // of the canvas to the other, such as backgrounds and bars, are extended.
-  Rect GoOn(const Rect& rect) const;
+  Rect ExtendBeyondCanvas(const Rect& rect) const;
 
   void DrawPicture(const Picture& picture, const PictureShape& shape);
 

@@ -405,16 +405,16 @@ void Window::Run() {
 
 // --- Input ---
 
-void Window::Tell(const RawInput& input) {
+void Window::PassOn(const RawInput& input) {
   if (listener) listener(input);
 }
 
 void Window::Listen() {
   SDL_Event event;
-  while (SDL_PollEvent(&event)) Hear(event);
+  while (SDL_PollEvent(&event)) HandleEvent(event);
 }
 
-void Window::Hear(const SDL_Event& event) {
+void Window::HandleEvent(const SDL_Event& event) {
   using Kind = RawInput::Kind;
   switch (event.type) {
     case SDL_QUIT:
@@ -425,7 +425,7 @@ void Window::Hear(const SDL_Event& event) {
       }
       // The window may be covered now, for example by another workspace. The game would then never be told that a
       // pressed mouse button was released.
-      if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Tell({.kind = Kind::PointerLost});
+      if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) PassOn({.kind = Kind::PointerLost});
       return;
     // The system reports that the game goes to the background, or comes back from there, only if it stops the game
     // meanwhile. A minimised game on a desktop runs on, because the other players at its table may wait for it.
@@ -437,25 +437,25 @@ void Window::Hear(const SDL_Event& event) {
     case SDL_MOUSEBUTTONUP:
       // The mouse's side button works as a back key, as in a browser.
       if (event.button.button == SDL_BUTTON_X1) {
-        return Tell({.kind = event.type == SDL_MOUSEBUTTONDOWN ? Kind::KeyDown : Kind::KeyUp, .text = "Escape"});
+        return PassOn({.kind = event.type == SDL_MOUSEBUTTONDOWN ? Kind::KeyDown : Kind::KeyUp, .text = "Escape"});
       }
       if (event.button.button != SDL_BUTTON_LEFT) return;
-      return Tell(
+      return PassOn(
           {.kind = event.type == SDL_MOUSEBUTTONDOWN ? Kind::PointerDown : Kind::PointerUp,
            .position = inside_->ToCanvas(static_cast<float>(event.button.x), static_cast<float>(event.button.y))});
     case SDL_MOUSEMOTION:
-      return Tell(
+      return PassOn(
           {.kind = Kind::PointerMove,
            .position = inside_->ToCanvas(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y))});
     case SDL_MOUSEWHEEL:
-      return Tell({.kind = Kind::Wheel,
-                   .position = inside_->ToCanvas(static_cast<float>(event.wheel.mouseX),
-                                                 static_cast<float>(event.wheel.mouseY)),
-                   .delta = {event.wheel.preciseX, event.wheel.preciseY}});
+      return PassOn({.kind = Kind::Wheel,
+                     .position = inside_->ToCanvas(static_cast<float>(event.wheel.mouseX),
+                                                   static_cast<float>(event.wheel.mouseY)),
+                     .delta = {event.wheel.preciseX, event.wheel.preciseY}});
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
     case SDL_FINGERUP:
-      return HearFinger(event.tfinger);
+      return HandleFinger(event.tfinger);
     case SDL_KEYDOWN:
     case SDL_KEYUP: {
       if (event.key.keysym.sym == SDLK_F11) {
@@ -466,14 +466,14 @@ void Window::Hear(const SDL_Event& event) {
       const std::string name = KeyName(event.key.keysym);
       // Ignores the repetitions of a return key that is held down, so that it sends a message only once.
       if (event.key.repeat && (name == "Return" || name == "NewLine")) return;
-      return Tell({.kind = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp, .text = name});
+      return PassOn({.kind = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp, .text = name});
     }
     case SDL_TEXTINPUT:
       // Ignores the letter that a Persian keyboard sends although Ctrl is held for a shortcut.
       if (inside_->isShortcut) return;
-      return Tell({.kind = Kind::Text, .text = event.text.text});
+      return PassOn({.kind = Kind::Text, .text = event.text.text});
     case SDL_TEXTEDITING:
-      return Tell({.kind = Kind::Composition, .text = event.edit.text});
+      return PassOn({.kind = Kind::Composition, .text = event.edit.text});
     default:
       return;
   }
@@ -481,15 +481,15 @@ void Window::Hear(const SDL_Event& event) {
 
 // Passes on the touches and movements of a finger. The first finger also acts as the pointer, until it leaves the
 // screen.
-void Window::HearFinger(const SDL_TouchFingerEvent& finger) {
+void Window::HandleFinger(const SDL_TouchFingerEvent& finger) {
   using Kind = RawInput::Kind;
   int width = 0;
   int height = 0;
   SDL_GetWindowSize(inside_->window, &width, &height);
   const Vec2 position = inside_->ToCanvas(finger.x * static_cast<float>(width), finger.y * static_cast<float>(height));
   const auto tell = [&](Kind touch, Kind pointer) {
-    Tell({.kind = touch, .position = position, .id = finger.fingerId});
-    if (inside_->firstFinger == finger.fingerId) Tell({.kind = pointer, .position = position});
+    PassOn({.kind = touch, .position = position, .id = finger.fingerId});
+    if (inside_->firstFinger == finger.fingerId) PassOn({.kind = pointer, .position = position});
   };
   switch (finger.type) {
     case SDL_FINGERDOWN:

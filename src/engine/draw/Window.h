@@ -31,10 +31,10 @@ class Window {
   // The window of this program, or null in tests without one.
   static Window* Find();
 
-  // The function that receives all input, both from the player and from calls of `Tell`.
+  // The function that receives all input, both from the player and from calls of `PassOn`.
   std::function<void(const RawInput&)> listener;
   // Passes a press, a typed text or other input to the game, as if it came from the player.
-  void Tell(const RawInput& input);
+  void PassOn(const RawInput& input);
 
   // Runs the game until it ends, with at most 60 frames a second.
   void Run();
@@ -66,12 +66,12 @@ class Window {
 
   // Handles an event from the desktop, such as a pressed key. Tests call this function themselves, because not every
   // version of SDL lets them put texts into its queue.
-  void Hear(const SDL_Event& event);
+  void HandleEvent(const SDL_Event& event);
 
  private:
   void Listen();
   void ToggleFullScreen();
-  void HearFinger(const SDL_TouchFingerEvent& finger);
+  void HandleFinger(const SDL_TouchFingerEvent& finger);
   void Draw();
   // If the desktop has kept the game from drawing for a while, runs the missed frames without drawing them. `seconds`
   // is the time since the last frame; returns the part of it that the next frame must still cover.

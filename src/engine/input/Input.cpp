@@ -81,7 +81,7 @@ Input& Input::Get() {
 }
 
 void Input::Connect(Window& window) {
-  window.listener = [this](const RawInput& input) { Hear(input); };
+  window.listener = [this](const RawInput& input) { Add(input); };
   startTyping = [&window](const Rect& place) { window.StartTyping(place); };
   stopTyping = [&window] { window.StopTyping(); };
   pointed = [&window](bool isText, bool isKey) {

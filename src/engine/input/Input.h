@@ -34,7 +34,7 @@ struct Touch {
 };
 
 // Turns the window's input into taps, drags and typed text for components, and answers questions about the input of the
-// present frame. Must be created after the window. Tests call `Hear` to send input themselves.
+// present frame. Must be created after the window. Tests call `Add` to send input themselves.
 class Input {
  public:
   explicit Input(World& world);
@@ -45,7 +45,7 @@ class Input {
   void Connect(Window& window);
 
   // Takes one piece of input, which is kept until the next frame begins.
-  void Hear(const RawInput& input) { heard_.push_back(input); }
+  void Add(const RawInput& input) { heard_.push_back(input); }
 
   // --- The pointer: the mouse's left button or the first finger ---
   bool IsPointerHeld() const { return isHeld_; }

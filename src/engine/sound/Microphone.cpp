@@ -29,7 +29,7 @@ void AddBeeps(std::span<float> heard, int rate) {
 
 }  // namespace
 
-void Microphone::Say(float seconds) { beepsLeft = static_cast<std::int64_t>(seconds * streamRate); }
+void Microphone::SimulateBeeps(float seconds) { beepsLeft = static_cast<std::int64_t>(seconds * streamRate); }
 
 bool Microphone::Open(int deviceRate, int blockLength, void (*hear)(void*, std::uint8_t*, int)) {
   hush_ = Mixer::Get().HushAroundMicrophone();
@@ -82,8 +82,8 @@ void Microphone::Stop() {
   hush_.reset();
 }
 
-bool Microphone::Keep() {
-  device_.Keep();
+bool Microphone::KeepOpen() {
+  device_.KeepOpen();
   return !device_.IsGone();
 }
 

@@ -27,13 +27,13 @@ class Microphone {
   void Stop();
   // Must be called once a frame while the microphone is open. If the sound server has ended, looks for another device.
   // Gives false if there is no microphone any more.
-  bool Keep();
+  bool KeepOpen();
   // How many samples the microphone has recorded so far. The recording has one channel.
   std::size_t Position() const;
   std::vector<float> Samples() const;
 
   // Lets all microphones hear short beeps for this many seconds. Automated tests use this in place of a voice.
-  static void Say(float seconds);
+  static void SimulateBeeps(float seconds);
 
  private:
   bool Open(int deviceRate, int blockLength, void (*hear)(void*, std::uint8_t*, int));

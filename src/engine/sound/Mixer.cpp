@@ -70,7 +70,7 @@ void Mixer::Open() {
 }
 
 void Mixer::Advance(double seconds) {
-  card_.Keep();
+  card_.KeepOpen();
   if (card_.IsOpen()) return;
   silentFrames_ += seconds * SoundClip::rate;
   const auto frames = static_cast<std::size_t>(silentFrames_);

@@ -100,7 +100,7 @@ bool SoundDevice::NoticeLoss() {
          (isListed_ && SDL_GetNumAudioDevices(wish_.isMicrophone) == 0);
 }
 
-void SoundDevice::Keep() {
+void SoundDevice::KeepOpen() {
   const Time now = std::chrono::steady_clock::now();
   if (now < nextLook_) return;
   nextLook_ = now + betweenLooks;

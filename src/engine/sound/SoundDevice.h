@@ -31,7 +31,7 @@ class SoundDevice {
   void Close();
   bool IsOpen() const { return device_ != 0; }
   // Checks whether the device still works, and looks for another one if it doesn't. Must be called once a frame.
-  void Keep();
+  void KeepOpen();
   // Whether the sound card or microphone is gone, and no other one has been found for a while.
   bool IsGone() const;
 

@@ -107,7 +107,7 @@ void SpaceView::Enclose(DrawOrder& order) { order.state.leavesOutChildren = true
 
 void SpaceView::Draw(Painter& painter) {
   const Matrix toCamera = ToCamera();
-  const Rect rect = painter.GoOn(GetObject().LocalRect());
+  const Rect rect = painter.ExtendBeyondCanvas(GetObject().LocalRect());
   SpacePicture picture;
   // While the camera moves, the three-dimensional scene may be drawn less sharply to save time. As soon as the camera
   // rests, the picture is sharp again.

@@ -87,7 +87,9 @@ void InputField::ShowError() {
   Show();
 }
 
-std::string InputField::Fullness() const { return std::to_string(Utf16Length(text_)) + " / " + std::to_string(limit); }
+std::string InputField::LengthText() const {
+  return std::to_string(Utf16Length(text_)) + " / " + std::to_string(limit);
+}
 
 void InputField::Focus() { Input::Get().SetFocus(this); }
 
@@ -182,7 +184,7 @@ void InputField::OnKey(const std::string& name) {
   } else if (name == "SelectAll") {
     Select(0, text_.size());
   } else if (name == "Tab" || name == "BackTab") {
-    GoOn(name == "BackTab");
+    FocusNext(name == "BackTab");
   } else if (name == "Copy" || name == "Cut") {
     if (!HasSelection()) return;
     const std::size_t first = std::min(caret_, anchor_);
@@ -201,7 +203,7 @@ void InputField::OnKey(const std::string& name) {
   }
 }
 
-void InputField::GoOn(bool isBack) const {
+void InputField::FocusNext(bool isBack) const {
   std::vector<InputField*> fields;
   for (const auto& scene : World::Get().Scenes()) {
     for (InputField* field : scene->AllBelow<InputField>()) {

@@ -38,13 +38,13 @@ class InputField : public Component, public TapHandler, public DragHandler, publ
   // Changes the field's text without calling the listeners.
   void SetSilently(std::string text);
   // The number of characters that are written and allowed, such as "12 / 85".
-  std::string Fullness() const;
+  std::string LengthText() const;
   // Shows a red edge around the field until its text changes.
   void ShowError();
   void Focus();
   // Moves the keyboard focus to the next or previous input field that can be tapped now. After the last field comes the
   // first.
-  void GoOn(bool isBack = false) const;
+  void FocusNext(bool isBack = false) const;
   bool HasFocus() const { return hasFocus_; }
 
   void Awake() override { Show(); }

@@ -55,7 +55,7 @@ class OnlineSheddingHelper
     shedding::ShowChoice(Table(), game_->GetGame().table.phase, moves);
     // If the player can do nothing but draw a card, this needs no tap, so the stock isn't highlighted.
     const bool isStuck = moves.size() == 1 && std::holds_alternative<rules::shedding::TakeCard>(moves.front());
-    if (isStuck) Table().CanTakeCard(false);
+    if (isStuck) Table().LetTakeCard(false);
     if (IsChoosing()) choosing_ = this->StartRoutine(CountLateChoice());
   }
 

@@ -288,7 +288,7 @@ void SheddingTableView::ShowOpenChoice() {
 
 // --- The player's choices ---
 
-void SheddingTableView::CanTakeCard(bool can) { takeCardImage->SetActive(can); }
+void SheddingTableView::LetTakeCard(bool can) { takeCardImage->SetActive(can); }
 
 void SheddingTableView::SetPlayerChoice() {
   if (SeatCount() == 2) {
@@ -307,7 +307,7 @@ void SheddingTableView::SetPlayerChoice() {
 }
 
 void SheddingTableView::EndChoice() {
-  CanTakeCard(false);
+  LetTakeCard(false);
   hokmChoice->SetActive(false);
   if (choosePlayerBg) choosePlayerBg->SetActive(false);
   for (const Ref<Player>& player : players) player->GetObject().Get("choice").SetActive(false);

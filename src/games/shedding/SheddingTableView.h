@@ -65,7 +65,7 @@ class SheddingTableView : public CardTableView {
   std::function<void(int suit)> nameSuit;
   std::function<void(int seat)> choosePlayer;
   // Sets whether the player may tap the stock to draw a card.
-  void CanTakeCard(bool can);
+  void LetTakeCard(bool can);
   // Two questions to the player: which suit or colour they choose, and which of the other players. `EndChoice` hides
   // them.
   void SetHokmChoice() { hokmChoice->SetActive(true); }

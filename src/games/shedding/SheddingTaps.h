@@ -51,7 +51,7 @@ void ShowChoice(SheddingTableView& view, rules::shedding::Phase phase, const std
   }
   view.yourTurn->SetActive(!playable.empty());
   view.CheckAvailableCards(playable);
-  view.CanTakeCard(playable.size() < moves.size());
+  view.LetTakeCard(playable.size() < moves.size());
 }
 
 }  // namespace veloria::shedding

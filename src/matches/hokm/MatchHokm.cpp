@@ -16,7 +16,7 @@ void MatchHokm::Begin(const RoomMoment& now, bool isRejoin) {
 
 // --- What is said ---
 
-void MatchHokm::Hear(const std::string& key, const Json& value, int speaker) {
+void MatchHokm::OnMessage(const std::string& key, const Json& value, int speaker) {
   const auto number = [&](std::size_t place) { return value[place].As<int>(); };
   const Table& table = game_.table;
   if (key == "shuffled_card") {
@@ -73,26 +73,27 @@ bool MatchHokm::SayDeal() {
     std::ranges::transform(rules::FillShuffleDeck(settings.minCap, settings.maxCap, Chance()), deck.begin(),
                            rules::Card::At);
   }
-  Say("shuffled_card", WriteDeck(deck, deals_));
+  SendToAll("shuffled_card", WriteDeck(deck, deals_));
   return true;
 }
 
 void MatchHokm::SayMove(int seat, const rules::hokm::Move& move) {
   const std::string& player = seats_.ids[static_cast<std::size_t>(seat)];
   std::visit(
-      Overloaded{[&](const ChooseTrump& choice) { Say("hokm", Json::List{static_cast<int>(choice.trump), hands_}); },
-                 [&](const RemoveCard& put) {
-                   Say("removeCard", Json::List{Json::Record{{"Key", player}, {"Value", put.card.Index()}}});
-                 },
-                 [&](const WantCard& wish) {
-                   Say("chooseCard", Json::Record{{"sender", player},
-                                                  {"removedCard", game_.stock[wish.first ? 1 : 0].Index()},
-                                                  {"chosenCard", game_.stock[wish.first ? 0 : 1].Index()},
-                                                  {"round", Pair()},
-                                                  {"wantFirst", wish.first},
-                                                  {"isLast", game_.stock.size() == 2}});
-                 },
-                 [&](const PlayCard& play) { Say("card", Json::List{play.card.Index(), plays_}); }},
+      Overloaded{
+          [&](const ChooseTrump& choice) { SendToAll("hokm", Json::List{static_cast<int>(choice.trump), hands_}); },
+          [&](const RemoveCard& put) {
+            SendToAll("removeCard", Json::List{Json::Record{{"Key", player}, {"Value", put.card.Index()}}});
+          },
+          [&](const WantCard& wish) {
+            SendToAll("chooseCard", Json::Record{{"sender", player},
+                                                 {"removedCard", game_.stock[wish.first ? 1 : 0].Index()},
+                                                 {"chosenCard", game_.stock[wish.first ? 0 : 1].Index()},
+                                                 {"round", Pair()},
+                                                 {"wantFirst", wish.first},
+                                                 {"isLast", game_.stock.size() == 2}});
+          },
+          [&](const PlayCard& play) { SendToAll("card", Json::List{play.card.Index(), plays_}); }},
       move);
 }
 

@@ -21,7 +21,7 @@ class MatchHokm final : public MatchedGame<rules::hokm::Game, rules::hokm::Event
 
   void Begin(const RoomMoment& now, bool isRejoin) override;
   TableResult End(const RoomMoment& now) override;
-  void Hear(const std::string& key, const Json& value, int speaker) override;
+  void OnMessage(const std::string& key, const Json& value, int speaker) override;
   bool HasScore() const override;
 
  private:

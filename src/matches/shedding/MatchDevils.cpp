@@ -18,7 +18,7 @@ void MatchDevils::Begin(const RoomMoment& now, bool isRejoin) {
 
 // --- What is said ---
 
-void MatchDevils::Hear(const std::string& key, const Json& value, int speaker) {
+void MatchDevils::OnMessage(const std::string& key, const Json& value, int speaker) {
   const Phase phase = game_.table.phase;
   if (key == "shuffled_card") {
     Deal(value);
@@ -58,7 +58,7 @@ void MatchDevils::Deal(const Json& order) {
 
 bool MatchDevils::SayDeal() {
   if (game_.table.phase != Phase::Deal) return false;
-  Say("shuffled_card", WriteDeck(game_.NewDeck(Chance()), 0));
+  SendToAll("shuffled_card", WriteDeck(game_.NewDeck(Chance()), 0));
   return true;
 }
 
@@ -66,20 +66,21 @@ void MatchDevils::SayMove(int, const rules::sevendevils::Move& move) {
   // Sets the number of moves that the player has missed back to 0. Only games on the game server use this number; here
   // the class MatchedGame counts late moves.
   room_.queue.ForgetIdleMoves();
-  std::visit(Overloaded{[&](const PlayCard& play) { Say("card", Json::List{play.card.Index(), plays_}); },
+  std::visit(Overloaded{[&](const PlayCard& play) { SendToAll("card", Json::List{play.card.Index(), plays_}); },
                         [&](const TakeCard&) {
                           const OldGame::Draw draw = *game_.DueDraw();
                           const bool isAnswer = game_.owed && draw.seat == game_.table.turn;
-                          Say("takeCard", Json::Record{{"count", draw.count},
-                                                       {"originalIndex", RoomSeat(draw.seat)},
-                                                       {"onDoneChange", !isAnswer},
-                                                       {"onChangeNext", !IsPenalty()},
-                                                       {"makeTurnEmpty", !isAnswer},
-                                                       {"round", game_.steps}});
+                          SendToAll("takeCard", Json::Record{{"count", draw.count},
+                                                             {"originalIndex", RoomSeat(draw.seat)},
+                                                             {"onDoneChange", !isAnswer},
+                                                             {"onChangeNext", !IsPenalty()},
+                                                             {"makeTurnEmpty", !isAnswer},
+                                                             {"round", game_.steps}});
                         },
-                        [&](const ChoosePlayer& choice) { Say("cplayer", RoomSeat(choice.seat)); },
+                        [&](const ChoosePlayer& choice) { SendToAll("cplayer", RoomSeat(choice.seat)); },
                         [&](const ChooseHokm& choice) {
-                          Say("chokm", Json::Record{{"Key", game_.steps}, {"Value", static_cast<int>(choice.suit)}});
+                          SendToAll("chokm",
+                                    Json::Record{{"Key", game_.steps}, {"Value", static_cast<int>(choice.suit)}});
                         }},
              move);
 }

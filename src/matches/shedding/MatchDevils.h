@@ -21,7 +21,7 @@ class MatchDevils final : public MatchedGame<rules::sevendevils::OldGame, rules:
 
   void Begin(const RoomMoment& now, bool isRejoin) override;
   TableResult End(const RoomMoment& now) override;
-  void Hear(const std::string& key, const Json& value, int speaker) override;
+  void OnMessage(const std::string& key, const Json& value, int speaker) override;
   bool HasScore() const override { return game_.table.phase == rules::shedding::Phase::Over; }
 
  private:

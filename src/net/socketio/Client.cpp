@@ -36,7 +36,7 @@ void Client::Connect() {
 void Client::Emit(Event event) {
   if (isClosed_) return;
   loop_.Post([this, attempt = heardAttempt_, event = std::move(event)] {
-    if (attempt == attempt_) Say(WriteEvent(event));
+    if (attempt == attempt_) Send(WriteEvent(event));
   });
 }
 
@@ -44,7 +44,7 @@ void Client::Close() {
   if (std::exchange(isClosed_, true)) return;
   events_.Close();
   loop_.Run([this] {
-    Say(disconnect);
+    Send(disconnect);
     silence_.Stop();
     again_.Stop();
     if (link_) link_->Close();
@@ -76,10 +76,10 @@ void Client::Read(std::string_view message) {
     longestSilence_ = milliseconds(greeting["pingInterval"].As<std::int32_t>()) +
                       milliseconds(greeting["pingTimeout"].As<std::int32_t>());
     silence_.Once(longestSilence_);
-    Say(connect);
+    Send(connect);
   } else if (message[0] == ping) {
     silence_.Once(longestSilence_);
-    Say(std::string(1, pong).append(message.substr(1)));
+    Send(std::string(1, pong).append(message.substr(1)));
   } else if (message[0] == close || message.starts_with(disconnect) || message.starts_with(connectError)) {
     Lose("the server said goodbye");
   } else if (message.starts_with(connect)) {
@@ -97,7 +97,7 @@ void Client::Tell(Event event) {
   });
 }
 
-void Client::Say(std::string_view message) {
+void Client::Send(std::string_view message) {
   if (!link_) return;
   if (sleep_.TakeSleep()) return Lose("the computer has slept");
   try {

@@ -32,7 +32,7 @@ class Client final : LinkOwner {
   void Open();
   void Read(std::string_view message);
   void Tell(Event event);
-  void Say(std::string_view message);
+  void Send(std::string_view message);
   void Lose(const std::string& reason);
 
   MainThreadQueue::Link events_;

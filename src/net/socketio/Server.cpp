@@ -30,7 +30,7 @@ Socket::Socket(Server& server, std::shared_ptr<Link> link)
       ping_(server.loop_,
             [this] {
               silence_.Once(server_.options_.pingTimeout);
-              Say(std::string_view(&socketio::ping, 1));
+              Send(std::string_view(&socketio::ping, 1));
             }),
       silence_(server.loop_, [this] { Close("no answer to a ping"); }) {}
 
@@ -41,7 +41,7 @@ void Socket::OnLinkOpened() {
   greeting.Set("pingInterval", server_.options_.pingInterval.count());
   greeting.Set("pingTimeout", server_.options_.pingTimeout.count());
   greeting.Set("maxPayload", server_.options_.listen.limits.longestMessage);
-  Say(socketio::open + greeting.Write());
+  Send(socketio::open + greeting.Write());
   ping_.Once(server_.options_.pingInterval);
 }
 
@@ -58,7 +58,7 @@ void Socket::OnLinkMessage(std::span<const std::uint8_t> bytes) {
     isConnected_ = true;
     Json answer;
     answer.Set("sid", NewRandomId());
-    Say(std::string(connect) + answer.Write());
+    Send(std::string(connect) + answer.Write());
     if (!isClosed_) server_.handler_.OnConnect(*this);
   } else if (message.starts_with(event) && isConnected_) {
     try {
@@ -70,9 +70,9 @@ void Socket::OnLinkMessage(std::span<const std::uint8_t> bytes) {
   allowance_.EndMessage();
 }
 
-void Socket::Emit(const Event& event) { Say(WriteEvent(event)); }
+void Socket::Emit(const Event& event) { Send(WriteEvent(event)); }
 
-void Socket::Say(std::string_view message) {
+void Socket::Send(std::string_view message) {
   if (isClosed_) return;
   allowance_.Give(message.size());
   try {

@@ -68,7 +68,7 @@ class Socket final : LinkOwner {
   void OnLinkMessage(std::span<const std::uint8_t> message) override;
   void OnLinkGarbage(const std::string&) override {}
   void OnLinkClosed(const std::string& reason, bool isClean) override { Close(reason); }
-  void Say(std::string_view message);
+  void Send(std::string_view message);
 
   Server& server_;
   const std::shared_ptr<Link> link_;

@@ -107,7 +107,7 @@ void OnlineSession::Refuse(const Words& why) {
   StayOutside();
 }
 
-bool OnlineSession::GiveUp() {
+bool OnlineSession::StopConnecting() {
   if (!question_) return false;
   StayOutside();
   return true;

@@ -22,7 +22,7 @@ class OnlineSession {
   // message tells the player why not.
   void ConnectToServer(std::function<void()> onDone = {}, Way way = Way::In);
   // Stops waiting for the server's answer. Returns false if there was nothing to wait for.
-  bool GiveUp();
+  bool StopConnecting();
   // Whether the back end's last answer allowed the player to play online.
   bool IsAllowed() const { return isAllowed_; }
 

@@ -55,7 +55,7 @@ void OnlineRoomManager::OnJoinedRoom(const RoomMoment& moment) {
     const bool hasBegun = room.meta.roomState == RoomState::Preparing || room.meta.roomState == RoomState::Started;
     if (comesToPlay && hasBegun) core_.screens.ShowPopup(tooLate);
   });
-  if (!isWell) GiveUp({.becomesInactive = true, .goesToMainMenu = true});
+  if (!isWell) LeaveAfterError({.becomesInactive = true, .goesToMainMenu = true});
 }
 
 void OnlineRoomManager::OnLocalPlayerLeftRoom(bool becomeInactive) {
@@ -74,7 +74,7 @@ void OnlineRoomManager::Follow(const RoomView& room, Seen seen) {
   }
   if (room.meta.roomState >= RoomState::Started && !std::exchange(isGameStarted_, true)) {
     if (!DebugUtil::Guard(managerName, "StartGame", [&] { Begin(room, seen == Seen::Nothing); })) {
-      return GiveUp({.goesToMainMenu = true});
+      return LeaveAfterError({.goesToMainMenu = true});
     }
   }
   if (isGameStarted_ && table_) {

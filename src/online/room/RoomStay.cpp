@@ -17,7 +17,7 @@ void RoomStay::OnCreatedRoom(const RoomMoment& moment) {
     SetCurrentPlayerProperties(now);
     Follow(now);
   });
-  if (!isWell) GiveUp({});
+  if (!isWell) LeaveAfterError({});
 }
 
 void RoomStay::SetCurrentPlayerProperties(const RoomMoment& now) {
@@ -78,7 +78,7 @@ void RoomStay::OnReported(const RoomMoment& now, const std::string& reporterId) 
 
 // --- Leaving ---
 
-void RoomStay::GiveUp(const Leaving& leaving) {
+void RoomStay::LeaveAfterError(const Leaving& leaving) {
   core_.screens.ShowPopup(somethingWentWrong);
   KickPlayerOut(leaving);
 }

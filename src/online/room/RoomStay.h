@@ -46,7 +46,7 @@ class RoomStay : public RoomEngine {
   // must leave. A moderator who listens secretly sends nothing.
   void SetCurrentPlayerProperties(const RoomMoment& now);
   // Tells the player that something went wrong, and takes them out of the room.
-  void GiveUp(const Leaving& leaving);
+  void LeaveAfterError(const Leaving& leaving);
 
   static inline const Words slow{
       .fa = "به علت داشتن تأخیر در بازی از میز خارج می‌شوید",

@@ -24,7 +24,7 @@ void OnlineZoruZadaRoomManager::OnJoinedRoom(const RoomMoment& moment) {
     if (!room.FindPlayer(now.localPlayerId)) SetCurrentPlayerProperties(now);
     Follow(now, true);
   });
-  if (!isWell) GiveUp({.becomesInactive = true, .goesToMainMenu = true});
+  if (!isWell) LeaveAfterError({.becomesInactive = true, .goesToMainMenu = true});
 }
 
 void OnlineZoruZadaRoomManager::OnLocalPlayerStateChanged(const RoomMoment& moment, net::PlayerState state) {

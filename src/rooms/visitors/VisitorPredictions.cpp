@@ -46,7 +46,7 @@ constexpr int levelOfPredictors = 3;
 constexpr float otherTeamShines = 0.5f;
 
 // Whether a spectator may guess now who wins the game. If not, a message tells them why.
-bool IsOpen(Predictions::Answer answer) {
+bool CheckOpen(Predictions::Answer answer) {
   if (answer == Predictions::Answer::Open) return true;
   OnlineUIHelper::instance->ShowPopup(answer == Predictions::Answer::NotNow ? noPredictionNow : notAvailable);
   return false;
@@ -85,7 +85,7 @@ void VisitorPredictions::Show(const RoomView& room) {
   for (const Ref<Opacity>& key : keys) key->value = answer == Predictions::Answer::Open ? 1 : pale;
   // Closes the window for guesses when no guess is possible any more, because a new round has begun or the game is
   // over.
-  if (visitorPredictPanel->IsActive() && !IsOpen(answer)) ResetPredictPanel();
+  if (visitorPredictPanel->IsActive() && !CheckOpen(answer)) ResetPredictPanel();
 }
 
 void VisitorPredictions::Seat(const models::List<models::RoomOnlinePlayer>& players) {
@@ -103,7 +103,7 @@ void VisitorPredictions::Seat(const models::List<models::RoomOnlinePlayer>& play
 
 bool VisitorPredictions::Open() {
   const RoomMoment now(OnlineUIHelper::instance->GetOnline().core.service);
-  if (!IsOpen(Predictions(RoomView(now)).Ask())) return false;
+  if (!CheckOpen(Predictions(RoomView(now)).Ask())) return false;
   // Removes the message that no guess is possible, which may still be visible from an earlier attempt.
   UIManager::instance->TakeBack(noPredictionNow);
   // In the window for guesses, gives each player the colour that they have at the table.
@@ -129,7 +129,7 @@ void VisitorPredictions::Choose(const models::RoomPlayerPrediction& guess) {
   const RoomMoment now(online.core.service);
   const RoomView room(now);
   const Predictions predictions(room);
-  if (!IsOpen(predictions.Ask())) return;
+  if (!CheckOpen(predictions.Ask())) return;
   guess_ = guess;
   GetObject().FindAbove<OnlineVisitorUIHelper>()->OnClickCloseBtns();
 
@@ -164,7 +164,7 @@ void VisitorPredictions::Confirm() {
   using Answer = Predictions::Answer;
   // Whether the spectator has already made a guess, even if the server hasn't answered it yet.
   const bool isMade = predictions.Own() || paying_.IsRunning();
-  if (!IsOpen(isMade ? Answer::NotNow : predictions.Ask())) return ResetPredictPanel();
+  if (!CheckOpen(isMade ? Answer::NotNow : predictions.Ask())) return ResetPredictPanel();
   const int fee = predictions.Fee(online.core.settings.visitorPredictFactor);
   if (Economy::FreeTickets() < fee)
     return OnlineUIHelper::instance->ShowPopup(Economy::WhyFewTickets(tooPoorToPredict));

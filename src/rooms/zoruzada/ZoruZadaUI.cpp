@@ -133,7 +133,7 @@ void ZoruZadaUI::Begin(const ZoruZadaView& room) {
   ClansManager::instance->AnnounceZoruZada(now_.roomId, room.setup.roomName);
   // Leaves the public chat, because the player now writes in the chat of this room.
   ChatManager::instance->CloseAndDisconnect();
-  chat->ForgetChannels();
+  chat->ClearPublicMessages();
   chat->input->publish = [](const std::string& text, const chat::Properties& properties) {
     Room().OnNewChat(text, properties);
   };
@@ -146,7 +146,7 @@ void ZoruZadaUI::Leave() {
   if (!IsOpen()) return;
   voice->Disconnect();
   donations->Reset();
-  chat->ForgetChannels();
+  chat->ClearPublicMessages();
   chat->input->Clear();
   listening_.clear();
   listeners->SetEmpty();

@@ -39,7 +39,7 @@ struct Errand {
 // The requests that wait for their answers.
 std::vector<std::weak_ptr<Errand>> awaited;
 
-VELORIA_AT_START { sceneEnds = Post::GiveUp; }
+VELORIA_AT_START { sceneEnds = Post::EndAllRequests; }
 
 std::string QueryText(const Post::Fields& fields) {
   std::string query;
@@ -195,7 +195,7 @@ void Post::Request(RequestType requestType, Method method, const Fields& fields,
   }
 }
 
-void Post::GiveUp() {
+void Post::EndAllRequests() {
   for (const auto& each : std::exchange(awaited, {})) {
     const auto errand = each.lock();
     if (errand) log::Guard("A given up request", [&] { std::exchange(*errand, {}).Fail("given_up", "0"); });

@@ -54,7 +54,7 @@ class Post {
   // Called when the back end refuses the player's access token, because it has expired or the player is banned.
   static inline std::function<void()> signedOut;
   // Ends all requests with an error. Called before the components that wait for them are destroyed with their scene.
-  static void GiveUp();
+  static void EndAllRequests();
 };
 
 }  // namespace veloria

@@ -55,7 +55,7 @@ struct SignIn : std::enable_shared_from_this<SignIn> {
     bool isRestored = false;
     if (wasUnknown_ && !reply.data.empty()) {
       // Cancels all other requests, because their callbacks could overwrite the restored data with old values.
-      if (onRestored) Post::GiveUp();
+      if (onRestored) Post::EndAllRequests();
       isRestored = log::Guard("Restoring the registered player", [&] { PlayerData::InitialPrefsFromJson(reply.data); });
     }
     if (!reply.token.empty()) PlayerData::Save("token", reply.token);

@@ -17,7 +17,7 @@ namespace veloria {
 namespace {
 
 // Whether the player has the VIP+ membership if this item requires it. If they don't, a message tells them so.
-bool HasMembership(const Cosmetic& item) {
+bool CheckMembership(const Cosmetic& item) {
   if (!item.vip || VipManager::VIP()) return true;
   Tell({.fa = "برای خرید این مورد نیاز به اشتراک VIP+ دارید", .en = "You don't have a VIP+ membership"});
   return false;
@@ -49,12 +49,12 @@ void CosmeticCounter::Choose(ShopItemType itemType, int id) {
     return kind.Select(id);
   }
   const bool isForFilms = item->video || shelves_.FindForFilms(itemType, id);
-  if (!kind.asksFirst && !HasMembership(*item)) return;
+  if (!kind.asksFirst && !CheckMembership(*item)) return;
   if (!isForFilms) return Buy(kind, *item);
   if (!kind.asksFirst) return WatchFilm(kind, id);
   const Goods goods{kind.title, item->sprites.back()};
   PopupManager::AskToBuy(goods, kind.question, [this, &kind, item, id] {
-    if (HasMembership(*item)) WatchFilm(kind, id);
+    if (CheckMembership(*item)) WatchFilm(kind, id);
   });
 }
 
@@ -62,7 +62,7 @@ void CosmeticCounter::Buy(const CosmeticKind& kind, const Cosmetic& asked) {
   const auto find = [&kind, id = asked.id, isAsked = false]() mutable -> std::optional<Sale> {
     const std::optional<Cosmetic> item = kind.Find(id);
     if (!item || item->bought) return std::nullopt;
-    if (std::exchange(isAsked, true) && !HasMembership(*item)) return std::nullopt;
+    if (std::exchange(isAsked, true) && !CheckMembership(*item)) return std::nullopt;
     return Sale{.title = kind.title,
                 .picture = item->sprites.back(),
                 .coins = item->ticketFee ? 0 : item->price,

@@ -71,7 +71,7 @@ std::optional<Sale> FindOffer(const std::string& id) {
               .bringsDonateTickets = pack.donateTicketAmount};
 }
 
-bool IsChosen(const std::string&) {
+bool CheckChoice(const std::string&) {
   const SpecialOffer& offer = *SpecialOffer::instance;
   if (!offer.offerPack.IsChoice(offer.velorOfferVersion)) return true;
   if (offer.Selected() < 0) {
@@ -96,7 +96,7 @@ VELORIA_AT_START {
 VELORIA_AT_START {
   Checkout::Register(ItemType::VelorOffer, {.find = FindOffer,
                                             .give = [](const std::string&) { SpecialOffer::instance->GiveFromShop(); },
-                                            .mayHave = IsChosen,
+                                            .mayHave = CheckChoice,
                                             .name = "VelorOffer"});
 }
 

@@ -46,7 +46,7 @@ void BirthDayManager::GetSendBirthDayMessageCostData() {
   });
 }
 
-models::RoomOnlinePlayer SeatOf(const models::ClientExposedData& player) {
+models::RoomOnlinePlayer ToPlayer(const models::ClientExposedData& player) {
   return {.playerId = player.clientId,
           .name = player.clientName,
           .border = models::PackBorder(std::max(player.borderLevelIndex, 0), player.legendaryBorderIndex),

@@ -25,6 +25,6 @@ class BirthDayManager {
 };
 
 // Converts a player's data from the server to the type with which the game shows a player's picture and name.
-models::RoomOnlinePlayer SeatOf(const models::ClientExposedData& player);
+models::RoomOnlinePlayer ToPlayer(const models::ClientExposedData& player);
 
 }  // namespace veloria

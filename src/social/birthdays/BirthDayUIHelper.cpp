@@ -89,7 +89,7 @@ VELORIA_AT_START {
 // somebody else.
 void Address(const models::ClientExposedData& player, BasePlayer& face, InputField& text) {
   if (face.playerId != std::string(player.clientId)) text.SetText("");
-  face.PlayerSetup(SeatOf(player), {});
+  face.PlayerSetup(ToPlayer(player), {});
 }
 
 // Tells the player whether their gift or message was sent. If the server has refused it, their text stays in the field.
@@ -136,7 +136,7 @@ void BirthDayButton::Show() {
   shown->SetActive(!players.empty());
   for (std::size_t i = 0; i < faces.size(); ++i) {
     faces[i]->GetObject().SetActive(i < players.size());
-    if (i < players.size()) faces[i]->PlayerSetup(SeatOf(players[i]), {});
+    if (i < players.size()) faces[i]->PlayerSetup(ToPlayer(players[i]), {});
   }
 }
 
@@ -154,7 +154,7 @@ void BirthDayItem::Describe(Type& type) {
 
 void BirthDayItem::SetData(const models::ClientExposedData& player) {
   player_ = player;
-  GetObject().Get<BasePlayer>().PlayerSetup(SeatOf(player), {});
+  GetObject().Get<BasePlayer>().PlayerSetup(ToPlayer(player), {});
 }
 
 void BirthDayItem::OnClickSendBirthDayGift() { SendGiftPanel::Open(player_, DonateGiftCardType::Birthday); }

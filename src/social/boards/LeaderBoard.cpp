@@ -80,7 +80,7 @@ void LeaderBoard::Leave() {
   if (screen_->IsShown()) UIManager::instance->GoToMainMenu();
 }
 
-void LeaderBoard::GiveUp() {
+void LeaderBoard::TellOfNoRanking() {
   if (screen_->IsShown()) Tell({.fa = "اینترنت را بررسی کنید", .en = "Check your internet"});
   Leave();
 }
@@ -110,7 +110,7 @@ void LeaderBoard::Open(const std::string& boardName) {
   waiting.Invoke(Wait::Connecting);
   const Ref<LeaderBoard> self = this;
   const auto fail = [self, boardName, request] {
-    if (self && self->EndFailedWait(boardName, request)) self->GiveUp();
+    if (self && self->EndFailedWait(boardName, request)) self->TellOfNoRanking();
   };
   // Before the ranking is loaded, repeats the steps of the game's start that have failed without a network, such as the
   // sign-in.
@@ -138,7 +138,7 @@ void LeaderBoard::Fetch(const std::string& boardName, int request) {
       },
       [self, boardName, request](const Post::Respond& error) {
         if (!self || !self->EndFailedWait(boardName, request)) return;
-        if (error.response_type == "408" || error.response_type == "500") self->GiveUp();
+        if (error.response_type == "408" || error.response_type == "500") self->TellOfNoRanking();
       });
 }
 

@@ -55,7 +55,7 @@ class LeaderBoard : public Component {
   void Leave();
   // Called when no ranking could be loaded. If the player is still on the screen of the rankings, tells them to check
   // their network, and returns to the menu.
-  void GiveUp();
+  void TellOfNoRanking();
   // Schedules a notification that the ranking of the day ends soon, if the player is among the best.
   void LeaderboardLastHourNotif() const;
 

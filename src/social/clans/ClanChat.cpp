@@ -72,7 +72,7 @@ void ClanChat::Follow(const std::string& channel) {
   if (chat->channelName == channel) return;
   RevavIzodaroChat& service = RevavIzodaroChat::Get();
   if (service.CanChat() && !chat->channelName.empty()) service.Unsubscribe({chat->channelName});
-  chat->ForgetChannels();
+  chat->ClearPublicMessages();
   chat->input->Clear();
   chat->channelName = channel;
   if (channel.empty()) return ShowCalls(0);

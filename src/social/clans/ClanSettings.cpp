@@ -68,8 +68,8 @@ void ClanSettings::ShowPermissions() {
   acceptRequests->SetSilently(allowed.canAdminsAcceptRequests == 1);
 }
 
-void ClanSettings::EditBioValueChanged() { bioCounter->text = bio->Fullness(); }
-void ClanSettings::EditRulesValueChanged() { rulesCounter->text = rules->Fullness(); }
+void ClanSettings::EditBioValueChanged() { bioCounter->text = bio->LengthText(); }
+void ClanSettings::EditRulesValueChanged() { rulesCounter->text = rules->LengthText(); }
 
 // --- Saving: each locks what it saves for ten seconds ---
 

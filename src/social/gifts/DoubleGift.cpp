@@ -24,11 +24,11 @@ void DoubleGift::Awake() {
     const bool isOffered = isHome && result.outcome == models::GameOutcome::Won && bonus > 0;
     GetObject().SetActive(isOffered && AdsManager::instance->doubleGift);
     const std::string coins = FormatInteger(bonus);
-    Say({.fa = "با یک ویدیو " + coins + " سکهٔ دیگر", .en = coins + " more coins for a video"}, true);
+    ShowWords({.fa = "با یک ویدیو " + coins + " سکهٔ دیگر", .en = coins + " more coins for a video"}, true);
   });
 }
 
-void DoubleGift::Say(const Words& words, bool isOffer) {
+void DoubleGift::ShowWords(const Words& words, bool isOffer) {
   GetObject().Get("label").Get<Translation>().Set(words);
   GetObject().Get<Button>().interactable = isOffer;
 }
@@ -40,7 +40,7 @@ void DoubleGift::DoubleGiftReward() {
       [this, fee = fee_, reward = reward_] {
         GiftManager::instance->UltraGift(fee, reward);
         const std::string coins = FormatInteger(GiftManager::UltraGiftValue(fee, reward));
-        Say({.fa = coins + " سکهٔ دیگر گرفتید!", .en = coins + " more coins are yours!"}, false);
+        ShowWords({.fa = coins + " سکهٔ دیگر گرفتید!", .en = coins + " more coins are yours!"}, false);
       },
       AdsManager::TellOfNoReward);
 }

@@ -17,7 +17,7 @@ class DoubleGift : public Component {
   static void Describe(Type& type);
 
  private:
-  void Say(const Words& words, bool isOffer);
+  void ShowWords(const Words& words, bool isOffer);
 
   int fee_ = 0;
   int reward_ = 0;

@@ -44,9 +44,9 @@ void ProfileReportHelper::Clear() {
   ChangeText();
 }
 
-void ProfileReportHelper::ChangeText() { characterCountText->text = messageInputField->Fullness(); }
+void ProfileReportHelper::ChangeText() { characterCountText->text = messageInputField->LengthText(); }
 
-bool ProfileReportHelper::IsLongEnough() const {
+bool ProfileReportHelper::CheckLength() const {
   if (Utf16Length(messageInputField->Text()) >= static_cast<std::size_t>(minChar)) return true;
   messageInputField->ShowError();
   Tell({.fa = "دست‌کم 10 حرف بنویسید", .en = "Write at least 10 characters"});
@@ -54,7 +54,7 @@ bool ProfileReportHelper::IsLongEnough() const {
 }
 
 void ProfileReportHelper::OnClickReportBtn() {
-  if (!IsLongEnough()) return;
+  if (!CheckLength()) return;
   PopupManager::Ask({.fa = "آیا از ارسال گزارش مطمئن هستید؟", .en = "Are you sure you want to send this report?"},
                     [this] { GetObject().FindAbove<ProfileActions>()->ReportUser(messageInputField->Text()); });
 }

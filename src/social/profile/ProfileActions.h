@@ -20,7 +20,7 @@ class ProfileReportHelper : public Component {
   void Clear();
   void ChangeText();
   // Whether the player has written enough in the field. If not, they get a message.
-  bool IsLongEnough() const;
+  bool CheckLength() const;
   void OnClickReportBtn();
 
   void Awake() override;

@@ -2,7 +2,7 @@
 
 #include "cosmetics/AvatarUtil.h"
 #include "cosmetics/CardUtil.h"
-#include "cosmetics/DiceUtil.h"
+#include "cosmetics/CosmeticsUtil.h"
 #include "cosmetics/DieModel.h"
 #include "engine/Describe.h"
 #include "engine/Parts.h"

@@ -154,7 +154,7 @@ void RateUsHelper::OnClickConfirmBtn() {
 void RateUsHelper::OnClickGetHelpBtn() {
   constexpr http::Duration timeout{60000};
   const ProfileReportHelper& word = getHelp->Get<ProfileReportHelper>();
-  if (!word.IsLongEnough()) return;
+  if (!word.CheckLength()) return;
   const Ref<RateUsHelper> self = this;
   const auto thank = [self](const Post::Respond&) {
     Tell({.fa = "پیام ارسال شد", .en = "Message sent successfully"});

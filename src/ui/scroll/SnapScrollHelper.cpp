@@ -27,7 +27,7 @@ void SnapScrollHelper::Awake() {
   scrollRect->onEndDrag.Add([this] { TrySnapChild(); });
   scrollRect->onScroll.Add([this] { StopGlides(); });
   scrollRect->changed.Add([this](Vec2) { CheckIndex(); });
-  if (snappingEnabled) scrollRect->onWheel = [this](int entries) { GoOn(entries); };
+  if (snappingEnabled) scrollRect->onWheel = [this](int entries) { ScrollBy(entries); };
 }
 
 void SnapScrollHelper::Reopen() {
@@ -103,7 +103,7 @@ void SnapScrollHelper::StopGlides() {
   gliding_.Stop();
 }
 
-void SnapScrollHelper::GoOn(int entries) {
+void SnapScrollHelper::ScrollBy(int entries) {
   if (children.empty()) return;
   const auto aim = gliding_.IsRunning() ? std::ranges::find(children, aim_) : children.end();
   const int from = aim == children.end() ? PresentChild() : static_cast<int>(aim - children.begin());

@@ -93,7 +93,7 @@ class SnapScrollHelper : public Component, public ShiftingKeys, public TapHandle
   Vec2 PlaceFor(const Object& child) const;
   // Scrolls the list by some items when the mouse wheel is turned. If the wheel is turned again while the list still
   // moves, the steps add up.
-  void GoOn(int entries);
+  void ScrollBy(int entries);
   void StopGlides();
   Routine WaitAndSnap();
   void SnapTo(const Ref<Object>& target);

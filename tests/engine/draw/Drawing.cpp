@@ -382,11 +382,11 @@ TEST_F(DrawingTest, ShortcutsTypeNoLetters) {
     SDL_Event event{};
     event.type = SDL_KEYDOWN;
     event.key.keysym = {.scancode = code, .sym = letter, .mod = static_cast<Uint16>(with)};
-    window.Hear(event);
+    window.HandleEvent(event);
     event = {};
     event.type = SDL_TEXTINPUT;
     SDL_strlcpy(event.text.text, text, sizeof event.text.text);
-    window.Hear(event);
+    window.HandleEvent(event);
   };
   press(SDL_SCANCODE_V, 0x631, KMOD_LCTRL, "ر");
   press(SDL_SCANCODE_V, 0x631, KMOD_NONE, "ر");

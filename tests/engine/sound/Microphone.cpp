@@ -27,7 +27,7 @@ TEST(Microphone, FillsItsLengthAndStaysThere) {
 
 TEST(Microphone, HandsOnWhatItHearsUntilItIsClosed) {
   setenv("SDL_AUDIODRIVER", "dummy", 1);
-  Microphone::Say(0.03f);
+  Microphone::SimulateBeeps(0.03f);
   std::atomic<int> blocks = 0, loud = 0;
   Microphone microphone;
   ASSERT_TRUE(microphone.Listen([&](std::span<const float> block) {

@@ -78,7 +78,7 @@ TEST_F(SpaceTest, TheMouseShowsWhatCanBeTapped) {
   std::vector<bool> seen;
   input.pointed = [&](bool, bool isKey) { seen.push_back(isKey); };
   for (const Vec2 place : {view->See({0, 0.5f, -1}).value().place, Vec2{-300, 600}}) {
-    input.Hear({.kind = RawInput::Kind::PointerMove, .position = place});
+    input.Add({.kind = RawInput::Kind::PointerMove, .position = place});
     Step();
   }
   EXPECT_THAT(seen, testing::ElementsAre(true, false));

@@ -33,7 +33,7 @@ class WidgetTest : public WorldTest {
     object.Add<TouchArea>();
     return widget;
   }
-  void Hear(Kind kind, Vec2 place, Vec2 delta = {}) { input.Hear({.kind = kind, .position = place, .delta = delta}); }
+  void Hear(Kind kind, Vec2 place, Vec2 delta = {}) { input.Add({.kind = kind, .position = place, .delta = delta}); }
   void Tap(Vec2 place) {
     Hear(Kind::PointerDown, place);
     Step();
@@ -50,12 +50,12 @@ class WidgetTest : public WorldTest {
     Step();
   }
   void Key(const std::string& name) {
-    input.Hear({.kind = Kind::KeyDown, .text = name});
-    input.Hear({.kind = Kind::KeyUp, .text = name});
+    input.Add({.kind = Kind::KeyDown, .text = name});
+    input.Add({.kind = Kind::KeyUp, .text = name});
     Step();
   }
   void Type(const std::string& text) {
-    input.Hear({.kind = Kind::Text, .text = text});
+    input.Add({.kind = Kind::Text, .text = text});
     Step();
   }
 
@@ -213,11 +213,11 @@ TEST_F(WidgetTest, ADoubleTapLeavesTheFocusInTheFieldThatItHasOpened) {
 }
 
 TEST_F(WidgetTest, KeysAndThePointerAreNewForOneFrame) {
-  input.Hear({.kind = Kind::KeyDown, .text = "Escape"});
+  input.Add({.kind = Kind::KeyDown, .text = "Escape"});
   Hear(Kind::PointerDown, {5, 6});
   Step();
   EXPECT_TRUE(input.WasBackPressed() && input.WasPointerPressed() && input.IsPointerHeld());
-  input.Hear({.kind = Kind::KeyDown, .text = "Escape"});  // while a key is held, the system reports it again and again
+  input.Add({.kind = Kind::KeyDown, .text = "Escape"});  // while a key is held, the system reports it again and again
   Step();
   EXPECT_FALSE(input.WasBackPressed() || input.WasPointerPressed());
   EXPECT_TRUE(input.IsPointerHeld());
@@ -238,7 +238,7 @@ TEST_F(WidgetTest, TheMouseShowsWhatItPointsAt) {
 
 TEST_F(WidgetTest, EveryFingerIsFollowedAlone) {
   const auto touch = [&](Kind kind, std::int64_t id, Vec2 place) {
-    input.Hear({.kind = kind, .position = place, .id = id});
+    input.Add({.kind = kind, .position = place, .id = id});
   };
   touch(Kind::TouchDown, 1, {0, 0});
   touch(Kind::TouchDown, 2, {50, 0});
@@ -486,7 +486,7 @@ TEST_F(WidgetTest, TheReturnKeyAnswersNothingBelowAWindow) {
     window.SetActive(true);
   });
   field.Focus();
-  input.Hear({.kind = Kind::KeyDown, .text = "Return"});
+  input.Add({.kind = Kind::KeyDown, .text = "Return"});
   Key("Return");
   Key("NewLine");
   EXPECT_EQ(submitted, 1);

@@ -135,8 +135,8 @@ TEST_F(LudoBoardTest, ATapReachesThePieceThatWasMeant) {
   Step(5);
   const auto tap = [&](Vec3 place) {
     chosen = -1;
-    input.Hear({.kind = RawInput::Kind::PointerDown, .position = OnScreen(place)});
-    input.Hear({.kind = RawInput::Kind::PointerUp, .position = OnScreen(place)});
+    input.Add({.kind = RawInput::Kind::PointerDown, .position = OnScreen(place)});
+    input.Add({.kind = RawInput::Kind::PointerUp, .position = OnScreen(place)});
     Step();
     return chosen;
   };
@@ -165,13 +165,13 @@ TEST_F(LudoBoardTest, ADragTurnsTheBoardAndLetsItSwingBack) {
   camera.SetRotateValue({-1, -1, -1});
   EXPECT_EQ(camera.PivotAngles(), Vec3(330, 450, 0));
   Step();
-  input.Hear({.kind = RawInput::Kind::PointerDown, .position = {0, 0}});
+  input.Add({.kind = RawInput::Kind::PointerDown, .position = {0, 0}});
   for (const Vec2 place : {Vec2{-10, 5}, Vec2{-20, 10}, Vec2{-40, 20}, Vec2{-200, 100}}) {
-    input.Hear({.kind = RawInput::Kind::PointerMove, .position = place});
+    input.Add({.kind = RawInput::Kind::PointerMove, .position = place});
     Step();
   }
   EXPECT_LT(camera.PivotAngles().y, 320);
-  input.Hear({.kind = RawInput::Kind::PointerUp, .position = {-200, 100}});
+  input.Add({.kind = RawInput::Kind::PointerUp, .position = {-200, 100}});
   Step(8);
   EXPECT_LT(camera.PivotAngles().y, 320) << "it rests a second before it swings back";
   Step(40);

@@ -1,4 +1,4 @@
-#include "cosmetics/DiceUtil.h"
+#include "cosmetics/CosmeticsUtil.h"
 
 #include "base/FindBy.h"
 #include "cosmetics/ShopInfo.h"
