@@ -44,6 +44,11 @@ const Words download{.fa = "دریافت", .en = "Download"};
 const Words update{.fa = "به‌روزرسانی", .en = "Update"};
 
 const Words theHost{.fa = "میزبان", .en = "The host"};
+const Words atHome{.fa = "به خانه", .en = "At home"};
+const Words olderHost{
+    .fa =
+        "میزبان نسخهٔ قدیمی‌تری از ولوریا دارد. از او بخواهید آن را به‌روز کند تا با هم بازی کنید.",
+    .en = "The host has an older version of Veloria. Ask them to update it, so that you can play together."};
 
 const Words closed{.fa = "ولوریا فعلاً بسته است. کمی بعد دوباره سر بزنید.",
                    .en = "Veloria is closed for now. Please look in again later."};
@@ -64,7 +69,7 @@ Words WhatIsNew(const ConfigRules& rules) {
   return Written({.fa = rules.Config().changes, .en = rules.TextOf("admin_message_en")}, closed);
 }
 
-void Quit(bool) { World::Get().Quit(); }
+void Quit() { World::Get().Quit(); }
 
 }  // namespace
 
@@ -108,23 +113,19 @@ bool Startup::AskAboutMissingHost(const RemoteConfig& config) {
   const Words silent{
       .fa = "میزبان " + host + " جواب نمی‌دهد. شاید هنوز بازی را باز نکرده است.",
       .en = "The host " + host + " doesn't answer. Perhaps they haven't opened the game yet."};
-  const Words old{
-      .fa =
-          "میزبان نسخهٔ قدیمی‌تری از ولوریا دارد. از او بخواهید آن را به‌روز کند تا با هم بازی کنید.",
-      .en = "The host has an older version of Veloria. Ask them to update it, so that you can play together."};
   const Words unproved{.fa = "میزبان " + host + " گواهی معتبری ندارد، پس شاید کس دیگری باشد.",
                        .en = "The host " + host + " has no valid certificate, so it may be somebody else."};
   const Words full{
       .fa = "بازی نمی‌تواند میزبان را به خاطر بسپارد. حافظه پر است؟",
       .en = "The game can't remember the host. Is the disk full?"};
   const bool isSilent = config.Error != http::ErrorType::TlsFailure;
-  popup->Show(isSilent                  ? silent
-              : KnownHost::IsDiskFull() ? full
-              : KnownHost::HasKey(host) ? old
-                                        : unproved,
-              Form::Question,
-              [](bool waits) { waits ? World::Get().LoadScene("Scenes/StartUP") : HostChoice::GoHome(); }, false,
-              {.fa = "دوباره", .en = "Try again"}, theHost, {.fa = "به خانه", .en = "At home"});
+  popup->Show(
+      isSilent                  ? silent
+      : KnownHost::IsDiskFull() ? full
+      : KnownHost::HasKey(host) ? olderHost
+                                : unproved,
+      Form::Question, [](bool waits) { waits ? World::Get().LoadScene("Scenes/StartUP") : HostChoice::GoHome(); },
+      false, {.fa = "دوباره", .en = "Try again"}, theHost, atHome);
   return true;
 }
 
@@ -160,13 +161,10 @@ void Startup::OnRemoteConfigsReceived(const RemoteConfig& config) {
   const auto notice = startup::FindClosingNotice(config.Properties);
   if (!notice) return FetchAppConfig();
   const std::string link = notice->link;
-  popup->Show(
-      Written(notice->words, news), Form::Balloon,
-      [link](bool) {
-        if (!link.empty()) Application::OpenAddress(link);
-        World::Get().Quit();
-      },
-      false, link.empty() ? quit : letsGo);
+  Refuse(Written(notice->words, news), link.empty() ? quit : letsGo, [link] {
+    if (!link.empty()) Application::OpenAddress(link);
+    World::Get().Quit();
+  });
 }
 
 // --- App configuration ---
@@ -203,19 +201,23 @@ void Startup::ValidateConfig(Result result) {
   if (!rules_) return result(true);
   const std::string store = rules_->MarketLink(VelorServicesSetting::NameOf(VelorServices::Setting().purchaseType));
   if (rules_->IsRetired()) {
-    popup->Show(
+    if (!HostChoice::Name().empty() && rules_->IsNewerThanServices()) {
+      Refuse(olderHost, quit, Quit, theHost);
+      return result(false);
+    }
+    Refuse(
         {.fa = "این نسخه در دسترس نیست!\nلطفاً به‌روزرسانی کنید.",
          .en = "This version is not available!\nPlease update the game."},
-        Form::Balloon,
-        [store](bool) {
+        store.empty() ? quit : download,
+        [store] {
           if (store.empty()) return World::Get().Quit();
           Application::OpenAddress(store);
         },
-        false, store.empty() ? quit : download, update);
+        update);
     return result(false);
   }
   if (!rules_->IsActive()) {
-    popup->Show(WhatIsNew(*rules_), Form::Balloon, Quit, false, quit);
+    Refuse(WhatIsNew(*rules_), quit, Quit);
     return result(false);
   }
   if (rules_->HasOptionalUpdate() && !store.empty()) return AskForUpdate(std::move(result));
@@ -252,13 +254,10 @@ void Startup::ShowNewVersionMessage(Result result) {
         },
         true, letsGo);
   } else if (rules_->IsForced()) {
-    popup->Show(
-        message, Form::Balloon,
-        [link](bool) {
-          if (link.empty()) return World::Get().Quit();
-          Application::OpenAddress(link);
-        },
-        false, link.empty() ? quit : great);
+    Refuse(message, link.empty() ? quit : great, [link] {
+      if (link.empty()) return World::Get().Quit();
+      Application::OpenAddress(link);
+    });
   } else {
     popup->Show(message, Form::Balloon, result, true, great);
   }
@@ -268,7 +267,13 @@ void Startup::ShowNewVersionMessage(Result result) {
 
 void Startup::ShowBan(const Words& reason) {
   const std::string id = "\nid:" + Preferences::GetString("client_id_tmp");
-  popup->Show({.fa = reason.fa + id, .en = reason.en + id}, Form::Balloon, Quit, false, quit);
+  Refuse({.fa = reason.fa + id, .en = reason.en + id}, quit, Quit);
+}
+
+void Startup::Refuse(const Words& why, const Words& key, std::function<void()> onKey, const Words& title) {
+  const bool isGuest = !HostChoice::Name().empty();
+  const auto answer = [onKey = std::move(onKey)](bool isKey) { isKey ? onKey() : HostChoice::GoHome(); };
+  popup->Show(why, isGuest ? Form::Question : Form::Balloon, answer, false, key, title, atHome);
 }
 
 void Startup::SignIn() {

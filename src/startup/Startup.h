@@ -6,6 +6,7 @@
 
 #include "base/Words.h"
 #include "engine/Component.h"
+#include "startup/UIPopup.h"
 
 namespace veloria {
 
@@ -13,7 +14,6 @@ class ConfigRules;
 class Image;
 class Text;
 class Translation;
-class UIPopup;
 struct RemoteConfig;
 
 // Starts the game in several steps: loads the list of servers and the app configuration, signs the player in, downloads
@@ -58,6 +58,10 @@ class Startup : public Component {
   void AskForUpdate(Result result);
   void ShowNewVersionMessage(Result result);
   void ShowBan(const Words& reason);
+  // Ends the start with a notice that has one key. Guests of a friend's services can also go home: otherwise the
+  // desktop's icon would lead them to the same notice each time.
+  void Refuse(const Words& why, const Words& key, std::function<void()> onKey,
+              const Words& title = UIPopup::usualTitle);
 
   // The rules in the app configuration, for example whether this version of the game can still be played; null if there
   // is no configuration.

@@ -30,12 +30,13 @@ class UIPopup : public Component {
   Sound showSound;
   Sound closeSound;
 
+  static inline const Words usualTitle{.fa = "پیام مدیر", .en = "Admin message"};
+
   void Show();
   // Shows a dialog. `callBack` gets true if the player taps the accept or OK button, and false for the cancel button.
   // If `closeable` is true, the dialog closes before `callBack` is called, except when the player accepts a question.
   void Show(const Words& msg, type form, std::function<void(bool)> callBack, bool closeable,
-            const Words& okButtonTitle = {.fa = "عالی", .en = "OK"},
-            const Words& title = {.fa = "پیام مدیر", .en = "Admin message"},
+            const Words& okButtonTitle = {.fa = "عالی", .en = "OK"}, const Words& title = usualTitle,
             const Words& cancelButtonTitle = {.fa = "بعداً", .en = "Later"});
   void CloseWindows();
 

@@ -1,6 +1,7 @@
 #include "services/arrival/AppConfig.h"
 
 #include "base/Log.h"
+#include "base/Version.h"
 
 namespace veloria {
 
@@ -61,6 +62,12 @@ std::vector<std::string> ConfigRules::ActiveVersions() const {
 bool ConfigRules::IsRetired() const {
   const std::vector<std::string> versions = ActiveVersions();
   return !versions.empty() && std::find(versions.begin(), versions.end(), runningVersion_) == versions.end();
+}
+
+bool ConfigRules::IsNewerThanServices() const {
+  bool isNewer = false;
+  log::Guard("version", [&] { isNewer = ParseVersion(runningVersion_) > ParseVersion(config_.version); });
+  return isNewer;
 }
 
 bool ConfigRules::IsActive() const { return config_.active && Flag("active_android", true); }

@@ -37,8 +37,9 @@ class ConfigRules {
   const Json& AppData() const { return appData_; }
 
   bool IsRetired() const;  // whether this version may no longer be played
-  bool IsActive() const;   // whether the game is open on this platform
-  bool IsForced() const;   // whether players must install the newest version
+  bool IsNewerThanServices() const;
+  bool IsActive() const;  // whether the game is open on this platform
+  bool IsForced() const;  // whether players must install the newest version
   // Whether this version of the game may be played. If not, the start-up ends with a notice to the player.
   bool MayPlay() const { return !IsRetired() && IsActive() && !(IsForced() && HasNewVersionMessage()); }
   bool HasOptionalUpdate() const;

@@ -23,6 +23,8 @@ TEST(ConfigRules, RetiresVersionsAndOffersNewOnes) {
   EXPECT_FALSE(Rules(versions, "3.5.0").IsRetired());
   EXPECT_TRUE(Rules(versions, "3.5.0").HasOptionalUpdate());
   EXPECT_TRUE(Rules(versions, "3.5.0").HasNewVersionMessage());
+  EXPECT_FALSE(Rules(versions, "3.5.10").IsNewerThanServices());
+  EXPECT_TRUE(Rules(versions, "3.10.0").IsNewerThanServices());
 }
 
 TEST(ConfigRules, UnreadableSettingsCloseNothing) {
