@@ -160,8 +160,10 @@ void PiggyBankUIHelper::LoadPiggyPrice() {
 void PiggyBankUIHelper::Fill(const OnlineGameModeInfo& map, models::GameResultData& result) {
   canShowPiggyBank_ = result.outcome == models::GameOutcome::Won && map.piggyTicketPercent > 0;
   if (!canShowPiggyBank_) return;
+  const int before = PiggyBankManager::CurrentPiggyBankTicket();
   PiggyBankManager::AddTicketToBank(result.coins, map.piggyTicketPercent);
-  result.piggyTickets = PiggyBankManager::CalculatePiggyTicket(result.coins, map.piggyTicketPercent);
+  // The win that fills the piggy bank adds only what still fits.
+  result.piggyTickets = PiggyBankManager::CurrentPiggyBankTicket() - before;
 }
 
 void PiggyBankUIHelper::PlayPiggyBankIncreaseAnim() {

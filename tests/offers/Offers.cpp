@@ -50,8 +50,9 @@ TEST_F(OffersTest, AWinOnlineFillsTheJarByWhatItsPanelShows) {
   OnlineGameModeInfo map;
   map.piggyTicketPercent = 20;
   using enum models::GameOutcome;
-  for (const auto& [outcome, share] : {std::pair(Won, 4), {Draw, 0}, {Lost, 0}}) {
-    models::GameResultData result{.outcome = outcome, .coins = 20};
+  for (const auto& [outcome, coins, share] :
+       {std::tuple(Won, 20, 4), {Draw, 20, 0}, {Lost, 20, 0}, {Won, 1000, 96}, {Won, 20, 0}}) {
+    models::GameResultData result{.outcome = outcome, .coins = coins};
     const int before = PiggyBankManager::CurrentPiggyBankTicket();
     GameEnds::onlinePaid.Invoke(map, result);
     EXPECT_EQ(PiggyBankManager::CurrentPiggyBankTicket() - before, share);
