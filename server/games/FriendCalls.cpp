@@ -20,6 +20,7 @@ void FriendCalls::Call(const std::map<std::string, Clock::time_point>& here, con
       if (services_.mayCall(host, friendId)) {
         hosts_[friendId] = host;
         services_.callFriend(host, friendId, room_, meta_);
+        services_.companions->Await(friendId);
       } else {
         apart_.emplace(host, friendId);
       }

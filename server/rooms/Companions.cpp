@@ -13,6 +13,8 @@ constexpr std::chrono::seconds resultIsRead{40};
 // How long a table waits for a friend who has closed the result. Their way may take a while, since windows with the
 // player's new level or prizes come first.
 constexpr std::chrono::seconds wayToNextTable{14};
+// How long it takes a player to hear of a call, to read it and to come.
+constexpr std::chrono::seconds callIsAnswered{9};
 // How long a table waits for a friend who has closed the result and looks for another game, and how long it goes on
 // waiting once they have sat down there: they may call the others.
 constexpr std::chrono::seconds otherGameIsFound{30}, callFollows{15};
@@ -167,6 +169,10 @@ bool Companions::HasWatched(const std::string& player) const {
   return result != results_.end() && result->second.hasWatched;
 }
 
+void Companions::Await(const std::string& player) {
+  if (const auto result = results_.find(player); result != results_.end()) result->second.calledAt = Clock::now();
+}
+
 void Companions::Decline(const std::string& player) {
   if (const auto result = results_.find(player); result != results_.end()) result->second.hasDeclined = true;
 }
@@ -200,7 +206,8 @@ std::set<std::string> Companions::ComingTo(const std::string& player, const std:
     const Clock::time_point until = result.hasWatched ? since + wayToNextTable
                                     : result.closedAt ? *result.closedAt + way
                                                       : since + resultIsRead;
-    return result.arrivedAt || result.hasDeclined || now >= until;
+    const bool mayAnswer = result.calledAt && now < *result.calledAt + callIsAnswered;
+    return result.arrivedAt || result.hasDeclined || (now >= until && !mayAnswer);
   });
   return coming;
 }

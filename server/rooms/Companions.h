@@ -52,6 +52,8 @@ class Companions {
   void EnterLobby(const std::string& player);
   // Notes that a player invites a friend, so that friends from their last game wait for their call, too.
   void NoteCall(const std::string& host);
+  // Notes that a table calls a player, so that it waits until they can have answered.
+  void Await(const std::string& player);
   // Notes that a player doesn't come to their friends' next table.
   void Decline(const std::string& player);
   // Whether a player has only watched that last game, so that nothing asks them for the next one but a call.
@@ -102,6 +104,7 @@ class Companions {
     std::optional<Clock::time_point> closedAt;
     // When the player has first entered a room since that game, or last invited a friend from there.
     std::optional<Clock::time_point> arrivedAt;
+    std::optional<Clock::time_point> calledAt;    // when the next table has last called the player
     std::optional<Clock::time_point> departedAt;  // when the player has left the last room, unless they are in another
     bool isInLobby = false;                       // whether the player looks for another game
     bool playsAgain = false;                      // whether the player's next game has begun

@@ -658,6 +658,22 @@ TEST_F(WaitingRoomTest, AFriendFromTheLastGameIsAwaitedWhileTheyMayStillCome) {
   }
 }
 
+TEST_F(WaitingRoomTest, AFriendWhoIsCalledFromTheMenuHasTimeToCome) {
+  const models::RoomMetaData meta{.haveAi = true, .playersCount = 4, .roomCondition = 1};
+  services.areFriends = [](auto&, auto&) { return true; };
+  Open("FourPlayerStandardRoom", meta);
+  Enter("b");
+  while (Meta().roomState != RoomState::Ended) Pass(1);
+  room->Leave("b", false);
+  Pass(8);
+  const std::unique_ptr<Room> former = std::exchange(room, nullptr);
+  Open("FourPlayerStandardRoom", meta);
+  Pass(13);
+  EXPECT_EQ(People(), "a");
+  Pass(2);
+  EXPECT_EQ(People(), "a*");
+}
+
 TEST_F(WaitingRoomTest, AFriendWhoHasWatchedIsCalledToTheNextGameIfASeatIsFree) {
   services.termsOf = [](auto&, int) { return MapTerms{.level = 3}; };
   services.areFriends = [](auto& player, auto& other) { return player != "fan" && other != "fan"; };
