@@ -14,7 +14,7 @@ namespace {
 // Somebody who plays one game online every evening.
 struct Habit {
   int game;  // the `category_type` of its maps
-  // The shares of games that they win against opponents of the strengths -0.75, 0 and 1.
+  // The shares of games that they win against opponents of the strengths -2, 0 and 1.
   std::array<double, 3> wins;
   double minutes;       // how long a game takes for each point that wins it
   bool climbs = false;  // whether they go to a dearer map as soon as they have ten times its fee
@@ -73,7 +73,7 @@ bool PlayGame(const Table& table, const Habit& habit, Progress& player, Random& 
   const double strength =
       StrengthFor({{{table.map, games}}}, table.map, {.tickets = table.costsTickets ? table.fee : 0});
   const auto [careless, usual, thinking] = habit.wins;
-  const double chance = usual + (strength < 0 ? (usual - careless) / 0.75 : thinking - usual) * strength;
+  const double chance = usual + (strength < 0 ? (usual - careless) / 2 : thinking - usual) * strength;
   const bool isWon = random.Range(0.0f, 1.0f) < chance;
   games.push_back(isWon ? models::GameHistoryType::Win : models::GameHistoryType::Lose);
   player.won += isWon;

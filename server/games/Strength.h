@@ -18,7 +18,7 @@ struct Stakes {
   bool isOwn = false;  // whether a player has made the table, and chosen what it costs
 };
 
-// The strength of a player's opponents on a map, from -0.75 to 1. Above 0 it is the share of moves for which they think
+// The strength of a player's opponents on a map, from -2 to 1. Above 0 it is the share of moves for which they think
 // ahead. Below 0 they leave moves to chance (`ShareOfChance`).
 //
 // Each win makes the next opponents stronger by one step, and each loss makes them weaker by one. So nobody gains by
@@ -26,27 +26,28 @@ struct Stakes {
 inline double StrengthFor(const models::GameHistory& history, const std::string& map, const Stakes& stakes) {
   constexpr int cheap = 20, dear = 200;
   constexpr std::ptrdiff_t gamesThatCount = 20;
-  constexpr double step = 0.25, strongest = 1;
+  constexpr double step = 0.4, strongest = 1;
   const double beginning = stakes.tickets >= dear ? 1 : stakes.tickets > cheap ? 0.5 : 0;
   // All tables that players make share one history. Games lost at a cheap one may not make a dear one easy.
-  const double weakest = stakes.isOwn ? beginning : beginning - 0.75;
+  const double weakest = stakes.isOwn ? beginning : beginning > 0 ? 0 : -2;
 
   const auto mode = std::ranges::find(history.modes, map, &models::GameHistoryMode::gameMode);
   const auto games = mode == history.modes.end() ? models::List<models::GameHistoryType>() : mode->history;
   const std::ptrdiff_t count = std::min(gamesThatCount, std::ssize(games));
   double strength = beginning;
-  // Newcomers begin gently: at cheap tables, games that they haven't played yet count as lost.
-  if (beginning == 0) strength = std::max(weakest, -step * static_cast<double>(gamesThatCount - count));
-  for (auto game = games.end() - count; game != games.end(); ++game) {
-    strength += *game == models::GameHistoryType::Win ? step : -step;
-    strength = std::clamp(strength, weakest, strongest);
+  // At cheap tables newcomers begin gently; the games that they haven't played yet make their opponents weaker.
+  if (beginning == 0) strength = weakest * static_cast<double>(gamesThatCount - count) / gamesThatCount;
+  for (std::ptrdiff_t age = count; age > 0; --age) {
+    // Games of the older half count less and less, so that nothing changes suddenly when the oldest one is forgotten.
+    const double weight = std::min(1.0, 2.0 * static_cast<double>(gamesThatCount + 1 - age) / gamesThatCount);
+    const bool isWon = *(games.end() - age) == models::GameHistoryType::Win;
+    strength = std::clamp(strength + (isWon ? step : -step) * weight, weakest, strongest);
   }
   return strength;
 }
 
-// The share of moves that opponents of this strength leave to chance: three quarters when they are weakest. The first
-// of these moves make the greatest difference, so the share grows slowly at first. Otherwise people would meet easy and
-// hard games in turn.
-constexpr double ShareOfChance(double strength) { return strength < 0 ? strength * strength / 0.75 : 0; }
+// The share of moves that opponents of this strength leave to chance: three quarters when they are weakest. One step
+// changes it only a little, since chance decides much, above all in duels.
+constexpr double ShareOfChance(double strength) { return std::max(0.0, -0.375 * strength); }
 
 }  // namespace veloria::server

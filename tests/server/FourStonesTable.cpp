@@ -64,7 +64,7 @@ TEST_F(FourStonesTableTest, OpponentsAreAsStrongAsThePlayer) {
   std::set<int> first;
   for (int i = 0; i < 80; ++i) first.insert(play(false)[0]);
   EXPECT_EQ(first.size(), 4u) << "against somebody who always loses, any card may come";
-  lastGames.insert(lastGames.end(), 3, models::GameHistoryType::Win);
+  lastGames.insert(lastGames.end(), 5, models::GameHistoryType::Win);
   EXPECT_EQ(play(false), careless) << "except for the partner";
   services.termsOf = [](auto&, int) { return MapTerms{.leastFee = 10, .mostFee = 500, .costsTickets = true}; };
   EXPECT_EQ(play(false), thoughtful) << "lost games don't make a dear table easy";
