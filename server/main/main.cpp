@@ -1,4 +1,5 @@
 #include <fcntl.h>
+#include <malloc.h>
 #include <sys/file.h>
 #include <sys/stat.h>
 
@@ -89,6 +90,9 @@ veloria::server::Options Read(int count, char** arguments, Players& players) {
 int main(int count, char** arguments) {
   // Only the owner of the server's files may read them, since the database holds phone numbers and players' records.
   umask(077);
+  // Each thread keeps up to a megabyte of free memory. By default nearly every request takes its memory from the system
+  // and gives it back, which costs several times more than the answer itself.
+  mallopt(M_TOP_PAD, 1 << 20);
 
   // Blocks the signals that end the program, for this thread and for all threads that it starts, so that only the wait
   // at the end of this function receives them.
