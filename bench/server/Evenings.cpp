@@ -35,8 +35,9 @@ struct Table {
 };
 
 int PrizeOf(const Json& step) {
-  for (const Json& reward : step["rewards"].Entries())
+  for (const Json& reward : step["rewards"].Entries()) {
     if (reward["item"] == Json("ticket")) return reward["item_count"].As<int>();
+  }
   return 0;
 }
 
@@ -45,8 +46,9 @@ std::vector<Table> TablesOf(const Json& steps, const Habit& habit, int level) {
   for (const Json& step : steps.Entries()) {
     constexpr int startedByHand = 3;
     if (Condition(step, "category_type", 0) != habit.game || Condition(step, "type", 0) == startedByHand ||
-        Condition(step, "lvlUnlock", 1) > level)
+        Condition(step, "lvlUnlock", 1) > level) {
       continue;
+    }
     tables.push_back({.map = step["name"].As<std::string>(),
                       .fee = step["price"].As<int>(),
                       .prize = PrizeOf(step),

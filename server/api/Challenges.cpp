@@ -25,8 +25,9 @@ Reply TakeChance(const Call& call, const Course& course) {
   if (!raffle) throw Refusal(400, "no_raffle");
   // A raffle chance still counts after the challenge has ended, as long as no winners are drawn: the player may have
   // earned it offline, and their game reports it later.
-  if (call.core.Now() < course.begin || challenges::IsDrawn(call.core, course))
+  if (call.core.Now() < course.begin || challenges::IsDrawn(call.core, course)) {
     throw Refusal(409, "challenge_not_running");
+  }
   // Registers the player as a participant of the challenge. The server may not know yet that they take part, if they
   // have got this raffle chance in the challenge's first step.
   challenges::Reach(call.core, course, call.player, 0);

@@ -63,8 +63,9 @@ std::string TextToPublish(const Call& call) {
   players::RefuseSilenced(call.core, call.player);
   const std::string text = call.Field("comment_text");
   const bool hasBadge = players::BadgeOf(call.core, call.player).kind != players::Badge::None;
-  if (Folded(text).empty() || Utf16Length(text) > (hasBadge ? longestWithBadge : longest))
+  if (Folded(text).empty() || Utf16Length(text) > (hasBadge ? longestWithBadge : longest)) {
     throw Refusal(400, "invalid_input");
+  }
   if (call.core.configuration.IsRude(text)) throw Refusal(400, "is_profanity");
   return text;
 }

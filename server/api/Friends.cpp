@@ -36,8 +36,9 @@ Reply SendRequest(const Call& call) {
   const std::string other = call.Field("friend_id");
   const auto say = [&](const Words& words) { return players::TextFor(call.core, call.player, words); };
   if (other == call.player) throw Refusal(400, say({.fa = "این شناسهٔ خود شماست", .en = "This is your own ID"}));
-  if (!players::Exists(call.core, other))
+  if (!players::Exists(call.core, other)) {
     throw Refusal(404, say({.fa = "بازیکنی با این شناسه نیست", .en = "There is no player with this ID"}));
+  }
   if (!players::AskFriend(call.core, call.player, other)) return {"asked before"};
   residents::AnswerRequest(call.core, other, call.player);
   return {other};

@@ -65,8 +65,9 @@ Reply VoteResult(const Call& call) {
 // Counts a player's vote in the poll of a pinned message.
 Reply ActOnPoll(const Call& call) {
   const std::string action = call.Field("action");
-  if (call.core.database.First("SELECT 1 FROM pins WHERE type = ?", {pollPin}).IsNull())
+  if (call.core.database.First("SELECT 1 FROM pins WHERE type = ?", {pollPin}).IsNull()) {
     throw Refusal(404, "Not Found");
+  }
   if (action == "vote") return Vote(call);
   if (action == "vote_result") return VoteResult(call);
   throw Refusal(400, "invalid_input");

@@ -210,8 +210,9 @@ void ShareReward(Core& core, const std::string& player, const std::string& clan,
   const bool isTime = BringToNow(core).stage == Stage::Share;
   const Json row = Row(core, creator.clan);
   const std::size_t rank = row["place"].IsNull() ? SIZE_MAX : row["place"].As<std::size_t>();
-  if (!isTime || rank >= Rules(core).rewards.size() || row["is_paid"].As<bool>())
+  if (!isTime || rank >= Rules(core).rewards.size() || row["is_paid"].As<bool>()) {
     throw Refusal(409, "nothing to share");
+  }
 
   std::int64_t coins = 0;
   std::int64_t tickets = 0;
@@ -228,8 +229,9 @@ void ShareReward(Core& core, const std::string& player, const std::string& clan,
   }
   // Refuses to share out another amount than the clan's prize: over a bad connection a request to share the prize of an
   // earlier season may arrive only now, and would use up a larger one.
-  if (coins != Rules(core).rewards[rank].coin || tickets != Rules(core).rewards[rank].gem)
+  if (coins != Rules(core).rewards[rank].coin || tickets != Rules(core).rewards[rank].gem) {
     throw Refusal(400, "other prize");
+  }
   core.database.Query("UPDATE clans SET is_paid = 1 WHERE id = ?", {row["id"]});
 }
 

@@ -182,8 +182,9 @@ void CheckOffer(const Json& offer, int place) {
   // them in Persian alone.
   for (const char* words : {"name", "description"}) {
     const bool isInBoth = offer[words].As<std::string>().find('_') != std::string::npos;
-    if (place > 0 && !isInBoth)
+    if (place > 0 && !isInBoth) {
       throw Error(std::string("\"") + words + "\" must be in English and Persian, joined by _");
+    }
   }
   std::set<std::string> names;
   for (const Json& thing : offer["data"].Entries()) {
@@ -199,8 +200,9 @@ void CheckOffer(const Json& offer, int place) {
   }
   if (names.empty()) throw Error("\"data\" is empty");
   // An offer can't have both a sticker pack and an avatar, since its page shows stickers in the place of avatars.
-  if (names.contains("sticker_pack") && names.contains("avatar"))
+  if (names.contains("sticker_pack") && names.contains("avatar")) {
     throw Error("\"avatar\" can't stand beside \"sticker_pack\"");
+  }
   for (const auto& [second, first] : {std::pair("avatar2", "avatar"), std::pair("back_card_2", "back_card")}) {
     const bool isChoice = place > 0 && names.contains(first);
     if (names.contains(second) && !isChoice) throw Error(std::string("\"") + second + "\" can't be chosen");
@@ -220,8 +222,9 @@ void CheckOffers(const Json& file) {
               {"count", Kind::Integer},
               {"data", Kind::List}});
   const Json::List& offers = file["items"].Entries();
-  if (!offers.empty() && offers.size() != 5)
+  if (!offers.empty() && offers.size() != 5) {
     throw Error("\"items\" must have one offer of each of the five kinds, or none");
+  }
   for (int place = 0; place < static_cast<int>(offers.size()); ++place) {
     const Json& offer = offers[static_cast<std::size_t>(place)];
     try {

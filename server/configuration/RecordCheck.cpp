@@ -227,8 +227,9 @@ void CheckMap(const Json& step, const Json& conditions, bool isAtHome) {
   }
   if (seats < 2 || seats > most) throw Error("\"players_count\" must be from 2 to " + std::to_string(most));
   constexpr int mostSpeakers = 10;  // the most speakers in a talk room; with more, nobody could tell the voices apart
-  if (conditions.GetChecked("speakers_count", 0) > mostSpeakers)
+  if (conditions.GetChecked("speakers_count", 0) > mostSpeakers) {
     throw Error("\"speakers_count\" can't be more than 10");
+  }
 }
 
 void CheckStep(const std::string& record, const Json& step) {

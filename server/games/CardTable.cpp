@@ -14,8 +14,9 @@ models::ShuffledCard CardTable::NewDeck() const {
   const float maxCap = meta.shuffleMaxCap > 0 ? std::clamp(meta.shuffleMaxCap, 2.0f, 13.0f) : 0;
   const float minCap = std::clamp(meta.shuffleMinCap, 0.0f, maxCap);
   models::ShuffledCard deck{.cardsIndex = models::List<std::uint8_t>()};
-  for (const int index : services_.chance.deck(minCap, maxCap))
+  for (const int index : services_.chance.deck(minCap, maxCap)) {
     deck.cardsIndex.push_back(static_cast<std::uint8_t>(index));
+  }
   return deck;
 }
 

@@ -63,15 +63,17 @@ void FourStonesTable::WriteHands() {
 
 void FourStonesTable::WriteWon() {
   round.fourStoneData->fourStoneRoundScores = {};
-  for (const int team : {0, 1})
+  for (const int team : {0, 1}) {
     round.fourStoneData->fourStoneRoundScores[TeamTypeOf(team)] = records::ToRecord(won_[team]);
+  }
 }
 
 void FourStonesTable::OnMove(int seat, const RoomCall& call) {
   std::optional<Move> move;
   if (call.name == "OnPlayCard") {
-    if (const auto card = records::CardAt(call.Read<models::FourStonePlayCard>(0).cardIndex))
+    if (const auto card = records::CardAt(call.Read<models::FourStonePlayCard>(0).cardIndex)) {
       move = rules::PlayCard{*card};
+    }
   } else if (call.name == "OnCheckCards") {
     TakeCards wish;
     for (const auto& card : call.Read<models::FourStoneCheckCardsData>(0).cardsData) {
@@ -83,8 +85,9 @@ void FourStonesTable::OnMove(int seat, const RoomCall& call) {
 }
 
 void FourStonesTable::MoveFor(int seat, const models::Text& author) {
-  do Make(seat, ChooseMove(game_, seat), author);
-  while (game_.table.phase == Phase::Choose);
+  do {
+    Make(seat, ChooseMove(game_, seat), author);
+  } while (game_.table.phase == Phase::Choose);
 }
 
 void FourStonesTable::Make(int seat, const Move& move, const models::Text& author) {

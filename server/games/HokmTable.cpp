@@ -91,8 +91,9 @@ void HokmTable::OnMove(int seat, const RoomCall& call) {
 
 void HokmTable::MoveFor(int seat, const models::Text& author) {
   Pace pace;
-  do Make(seat, ChooseMove(game_, seat), author, pace);
-  while (game_.table.phase == Phase::Remove && IsOnTurn(seat));
+  do {
+    Make(seat, ChooseMove(game_, seat), author, pace);
+  } while (game_.table.phase == Phase::Remove && IsOnTurn(seat));
   SendMoves(pace);
 }
 

@@ -151,8 +151,9 @@ template <typename Game>
 void SheddingTable<Game>::MoveFor(int seat, const models::Text& author) {
   // If the played card asks for a choice, such as a suit, the computer makes that choice, too. Otherwise the player for
   // whom it plays would be late once more, which would count as another missed turn.
-  do Make(seat, AiMove(game_, seat, random), author);
-  while (IsChoosing());
+  do {
+    Make(seat, AiMove(game_, seat, random), author);
+  } while (IsChoosing());
 }
 
 template <typename Game>

@@ -85,8 +85,9 @@ void ShelemTable::MoveFor(int seat, const models::Text& author) {
     Make(seat, passes ? Move{Obligate{0}} : MoveInRoom(game_, seat, isBold, random), author, pace);
     return SendMoves(pace);
   }
-  do Make(seat, ChooseMove(game_, seat), author, pace);
-  while (game_.table.phase == Phase::SelectFourCard);
+  do {
+    Make(seat, ChooseMove(game_, seat), author, pace);
+  } while (game_.table.phase == Phase::SelectFourCard);
   SendMoves(pace);
 }
 

@@ -328,8 +328,9 @@ void VoiceRoom::Appoint(const std::string& admin) {
 }
 
 void VoiceRoom::ChooseSpeaker(const std::string& player, const std::string& member, bool speaks) {
-  if (!IsLeader(player) || !IsMember(member) || member == state_.creatorId || speaks == state_.IsSpeaker(member))
+  if (!IsLeader(player) || !IsMember(member) || member == state_.creatorId || speaks == state_.IsSpeaker(member)) {
     return;
+  }
   if (speaks) {
     if (!state_.HasSpeakerPlace(setup_)) return;
     state_.speakerPlayerIds.push_back(member);
@@ -366,8 +367,9 @@ void VoiceRoom::Write(const std::string& player, const RoomChatData& line) {
     Quote({}, properties);
   }
   models::Dictionary<std::string, models::Text> signedProperties = nullptr;
-  if (properties)
+  if (properties) {
     signedProperties = std::map<std::string, models::Text, std::less<>>(properties->begin(), properties->end());
+  }
   AddLine({.senderId = player,
            .message = line.message,
            .properties = std::move(signedProperties),

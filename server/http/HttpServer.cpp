@@ -72,8 +72,9 @@ class HttpServer::Listener {
     const auto connection = std::make_shared<Connection>(std::move(socket), handler_, patience_);
     {
       const std::lock_guard lock(mutex_);
-      if (connections_.size() >= mostConnections)
+      if (connections_.size() >= mostConnections) {
         std::erase_if(connections_, [](const auto& known) { return known.expired(); });
+      }
       if (connections_.size() >= mostConnections) DropLongestIdle();
       connections_.push_back(connection);
     }

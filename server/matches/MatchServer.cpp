@@ -95,8 +95,9 @@ std::vector<std::string> MatchServer::Seated() {
   std::vector<std::string> seated;
   loop_.Run([&] {
     for (const auto& room : rooms_) {
-      for (const Member& member : room->members)
+      for (const Member& member : room->members) {
         if (!room->isOpen) seated.push_back(member.id);
+      }
     }
   });
   return seated;
@@ -122,12 +123,13 @@ void MatchServer::OnPacket(MatchSession& session, const Json& body) {
   } else if (act.starts_with("GlobalChat.") || act.starts_with("PrivateChat.")) {
     if (isTheirs) Chat(*player, act, body);
   } else if (!isTheirs || !Talk(*player, act, body)) {
-    if (act == "GameSession.SendMessage")
+    if (act == "GameSession.SendMessage") {
       session.Send(Answer("GameSession.OnSendMessage_", body, "Result", "Fail"));
-    else if (act == "Match.RoomUpdate")
+    } else if (act == "Match.RoomUpdate") {
       session.Send(Answer("Match.OnRoomUpdate_", body, "Result", "Fail"));
-    else if (act == "Match.Cancel")
+    } else if (act == "Match.Cancel") {
       session.Send(Answer("Match.Canceled_", body, "Status", "Fail"));
+    }
   }
 }
 
@@ -160,8 +162,9 @@ void MatchServer::OnGone(MatchSession& session) {
 void MatchServer::Login(MatchSession& session, const std::string& token) {
   // A client that has logged in once keeps this login, whatever token it sends later: with new tokens it could get
   // around the limits for a single player.
-  if (const Player* const before = Find(session); before && before->token != token)
+  if (const Player* const before = Find(session); before && before->token != token) {
     return Login(session, before->token);
+  }
   auto found = players_.find(token);
   if (found == players_.end()) {
     auto player = std::make_unique<Player>(Player{.token = NewRandomId(), .name = NewRandomId()});
@@ -238,10 +241,12 @@ void MatchServer::Enter(Member newcomer, Room& room, const char* reply) {
                                       {"Session", std::move(members)},
                                       {"RoomData", std::move(data)},
                                       {"RoomConditions", room.conditions}}));
-  for (const Member& other : room.members)
-    if (other.player != &player)
+  for (const Member& other : room.members) {
+    if (other.player != &player) {
       other.player->session->Send(
           Notice("OnPlayerEnter", {{"PlayerData", Describe(room.members.back(), *other.player)}}));
+    }
+  }
 }
 
 void MatchServer::Leave(Player& player) {
@@ -283,9 +288,11 @@ void MatchServer::CountPlayers(Player& player, const Json& body) {
     return player.session->Send(Answer("OnGetAllOnlineUsers_", body, "CountPlayerOnline", count));
   }
   std::size_t count = 0;
-  for (const auto& room : rooms_)
-    if (room->matchName == TextOf(body, "MatchName") && room->status == TextOf(body, "Status"))
+  for (const auto& room : rooms_) {
+    if (room->matchName == TextOf(body, "MatchName") && room->status == TextOf(body, "Status")) {
       count += room->members.size();
+    }
+  }
   player.session->Send(Answer("OnGetCustomOnlineUsers_", body, "CountPlayerCustomOnline", count));
 }
 
@@ -350,8 +357,9 @@ void MatchServer::Chat(Player& player, const std::string& act, const Json& body)
   }
   for (const auto& [_, other] : present_) {
     if (other == &player || other->session->Waiting() > limits::unconfirmedWithChat) continue;
-    if (isGlobal ? other->isChatting : other->name == TextOf(body, "Receiver"))
+    if (isGlobal ? other->isChatting : other->name == TextOf(body, "Receiver")) {
       other->session->Send(Notice(isGlobal ? "OnGlobalChat.SendMessage" : "OnPrivateChat.SendMessage", words));
+    }
   }
 }
 
@@ -389,8 +397,9 @@ Json MatchServer::Describe(const Member& member, const Player& viewer) {
 }
 
 void MatchServer::TellOthers(const Room& room, const Player& player, const Json& notice) {
-  for (const Member& member : room.members)
+  for (const Member& member : room.members) {
     if (member.player != &player) member.player->session->Send(notice);
+  }
 }
 
 void MatchServer::OpenVoices(const Room& room) const {

@@ -57,8 +57,9 @@ std::set<std::int64_t> FindLateCalls(Core& core, const std::string& token) {
   if (core.hasMatchPlace) std::erase_if(rooms, core.hasMatchPlace);
   std::set<std::int64_t> late;
   for (const Json& call : calls) {
-    if (std::ranges::find(rooms, call["room"].As<std::string>()) != rooms.end())
+    if (std::ranges::find(rooms, call["room"].As<std::string>()) != rooms.end()) {
       late.insert(call["id"].As<std::int64_t>());
+    }
   }
   return late;
 }

@@ -469,8 +469,9 @@ void SitDown(Core& core) {
 void Greet(Core& core, const std::string& player) {
   const std::vector<std::string> ids = Ids(core);
   if (ids.empty()) return;
-  if (core.database.Query("INSERT OR IGNORE INTO greeted (player) VALUES (?) RETURNING player", {player}).empty())
+  if (core.database.Query("INSERT OR IGNORE INTO greeted (player) VALUES (?) RETURNING player", {player}).empty()) {
     return SendNextLetter(core, ids, player);
+  }
   core.database.Query("INSERT INTO newcomers (player) VALUES (?)", {player});
   core.database.Query("INSERT INTO later_letters (player) VALUES (?)", {player});
   const std::size_t friends = Town(core)["friends"].As<std::size_t>();

@@ -273,8 +273,9 @@ bool Room::Tick() {
   std::vector<std::string> over;
   for (const auto& [player, seat] : seats_) {
     if (!seat.absentSince || Clock::now() - *seat.absentSince < rules_->LeastAbsence()) continue;
-    if (!rules_->HoldsSeat(player) && !IsOwnedBy(player) && IsOver(option_.playersTtl, *seat.absentSince))
+    if (!rules_->HoldsSeat(player) && !IsOwnedBy(player) && IsOver(option_.playersTtl, *seat.absentSince)) {
       over.push_back(player);
+    }
   }
   for (const std::string& player : over) {
     // Removing one player may have removed others as well, so this checks that the next player still has a seat.

@@ -70,8 +70,9 @@ void Room::SetProperties(const std::string& author, const Properties& changes, b
     for (const auto& [key, value] : changes) ruledProperties_.insert(key);
     // The voice server must know who may speak before the players are told that they may.
     if (changes.contains(models::propertyOf<models::RoomPlayersData>) ||
-        changes.contains(models::propertyOf<models::zoruzada::RoomDynamicData>))
+        changes.contains(models::propertyOf<models::zoruzada::RoomDynamicData>)) {
       TellVoices();
+    }
   }
   SendRecords(Action::RoomPropertiesUpdate, [&](bool isComplete) {
     Properties records = changes;

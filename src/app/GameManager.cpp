@@ -56,8 +56,9 @@ Routine AskAgain() {
     const bool isUploaded = !ProfileUpload::IsDue();
     if (!isUploaded && Application::IsReachable() && Arrival::IsComplete()) ProfileUpload::SaveOnline();
     const bool mayAsk = Application::IsReachable() && !IsPlaying();
-    if (mayAsk && UIManager::instance->IsMenuOpen() && IsAnotherDay(answered, ServerClock::Now()))
+    if (mayAsk && UIManager::instance->IsMenuOpen() && IsAnotherDay(answered, ServerClock::Now())) {
       Arrival::Invalidate();
+    }
     const bool isAllThere = isUploaded && Arrival::IsComplete() && !StartQuestion::AreOpen();
     if (isAllThere) pause = soon;
     if (isAllThere || !mayAsk) continue;

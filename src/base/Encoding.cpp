@@ -88,8 +88,9 @@ std::string DecodeBase64(std::string_view text) {
   static const auto values = [] {
     std::array<std::int8_t, 256> table;
     table.fill(-1);
-    for (std::size_t i = 0; i < digits.size(); ++i)
+    for (std::size_t i = 0; i < digits.size(); ++i) {
       table[static_cast<unsigned char>(digits[i])] = static_cast<std::int8_t>(i);
+    }
     return table;
   }();
   if (text.size() % 4 != 0) throw Error("Base64 text has a length of " + std::to_string(text.size()));

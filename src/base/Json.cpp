@@ -85,8 +85,9 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   };
 
   bool Put(Json value) {
-    if (++count_ > limits_.values)
+    if (++count_ > limits_.values) {
       throw JsonTooLarge("JSON holds more than " + std::to_string(limits_.values) + " values");
+    }
     if (open_.empty()) {
       root = std::move(value);
     } else if (open_.back().isRecord) {

@@ -223,8 +223,9 @@ void ChallengeManager::CheckChallengeWinConditions(const std::string& winConditi
     const int level = challeng_level();
     if (level >= static_cast<int>(activeChallenge->steps.size())) return;
     const auto& conditions = activeChallenge->steps[static_cast<std::size_t>(level)].win_conditions;
-    if (!conditions || std::ranges::find(*conditions, winCondition, &Challenge::Item::item) == conditions->end())
+    if (!conditions || std::ranges::find(*conditions, winCondition, &Challenge::Item::item) == conditions->end()) {
       return;
+    }
 
     Json counts = Counts();
     const std::int64_t count = std::int64_t{counts.GetOr(winCondition, 0)} + amount;

@@ -32,8 +32,9 @@ std::map<ItemType, Checkout::Kind>& Kinds() {
 
 std::optional<Sale> FindPossible(const std::function<std::optional<Sale>()>& find) {
   std::optional<Sale> sale = find();
-  if (sale && (!Checkout::CheckCanPay(sale->coins, sale->tickets) || !Checkout::CheckBalanceLimits(*sale)))
+  if (sale && (!Checkout::CheckCanPay(sale->coins, sale->tickets) || !Checkout::CheckBalanceLimits(*sale))) {
     sale.reset();
+  }
   return sale;
 }
 

@@ -41,8 +41,9 @@ std::vector<CosmeticInfo> Cards(const Json& list, std::array<int, 4> shownFaces 
     CosmeticInfo& card = cards.emplace_back(Sold(entry));
     if (card.sprite) continue;
     if (const Json* sprites = entry.Find("sprites")) {
-      for (const Json& name : sprites->Entries())
+      for (const Json& name : sprites->Entries()) {
         card.frontSprites.push_back(CardInSkin(name.As<std::string>(), card.id));
+      }
     } else {
       for (const int face : shownFaces) card.frontSprites.push_back(CardFace(face, card.id));
     }

@@ -20,8 +20,9 @@ const std::vector<Experience>& Levels() {
             {level + 1, maxValue, border != read.back().avatarBorder, false, border, group.GetChecked("prestige", 0)});
       }
     }
-    for (const Json& gift : table["gifts"].Entries())
+    for (const Json& gift : table["gifts"].Entries()) {
       read.at(gift["level"].As<std::size_t>()).giftCode = gift["code"].As<std::string>();
+    }
     read.back().lastLvl = true;
     return read;
   }();

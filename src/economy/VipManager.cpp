@@ -83,9 +83,10 @@ bool VipManager::TakeOwnCount() {
   const std::vector<Json> open = Trades::OpenOf(trade);
   if (open.empty()) return false;
   const Json& last = open.back();
-  if (creditTime == 0)
+  if (creditTime == 0) {
     // After a restart, the number of VIP days is taken from the stored request that tells the server about them.
     creditTime = last.GetChecked("total", last["days"].As<int>());
+  }
   changed.Invoke();
   return true;
 }

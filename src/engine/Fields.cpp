@@ -70,8 +70,9 @@ void ReadField(const FieldContext& context, const std::string* text, bool& value
 void ReadField(const FieldContext& context, const std::string* text, int& value) {
   if (!text) return;
   const auto [rest, error] = std::from_chars(text->data(), text->data() + text->size(), value);
-  if (error != std::errc() || rest != text->data() + text->size())
+  if (error != std::errc() || rest != text->data() + text->size()) {
     context.Fail("\"" + *text + "\" should be an integer");
+  }
 }
 
 void ReadField(const FieldContext& context, const std::string* text, float& value) {

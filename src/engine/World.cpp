@@ -117,8 +117,9 @@ void World::Tell(Hearing hearing) {
   const std::size_t count = hearing_[hearing].size();
   for (std::size_t i = 0; i < count; ++i) {
     Component* component = hearing_[hearing][i];
-    if (component && component->isStarted_)
+    if (component && component->isStarted_) {
       Contain(*component, names[hearing], [&] { (component->*methods[hearing])(); });
+    }
   }
 }
 

@@ -21,8 +21,9 @@ GameRoom::GameRoom(const Json& answer)
       roomStatus(StatusOf(answer["Status"].As<std::string>())),
       roomConditions(Unpacked(answer["RoomConditions"])) {
   for (const Json& member : answer["Session"].Entries()) members.push_back(ReadMember(member));
-  for (const Json& entry : Unpacked(answer["RoomData"]).Entries())
+  for (const Json& entry : Unpacked(answer["RoomData"]).Entries()) {
     Store(entry["Key"].As<std::string>(), entry["Value"].As<std::string>());
+  }
 }
 
 RoomMember* GameRoom::Find(std::string_view loginToken) { return FindBy(members, &RoomMember::loginToken, loginToken); }

@@ -117,8 +117,9 @@ void MatchFinder::CreateRoom(Recipe recipe) {
                            ? Json::Record{{"room_fee", recipe.fee}, {"condiotion", recipe.condition}}
                            : Json::Record();
   const auto create = [=, this](const std::string& address, int protocol) {
-    if (core_.currentGameModeData)
+    if (core_.currentGameModeData) {
       Create(recipe.roomName, recipe.password, Conditions(address, protocol), preview, notMade);
+    }
   };
   if (RevavIzodaroVoice::Get().settings.loadBalancerAddress.empty()) return create(AnyVoiceAddress(), usualProtocol);
   RevavIzodaroVoice::Get().GetAddressFromLoadBalancer(

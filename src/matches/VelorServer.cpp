@@ -108,8 +108,9 @@ void VelorServer::OnPacket(const Json& body, const std::string& act) {
     for (const Json& entry : Unpacked(body["Sessions"]).Entries()) rooms.emplace_back(entry);
     Raise(vipRooms_, rooms);
   } else if (act == "OnGlobalChat.SendMessage" || act == "OnPrivateChat.SendMessage") {
-    if (ResultOf(body) == MatchResult::Succeed)
+    if (ResultOf(body) == MatchResult::Succeed) {
       Raise(act == "OnGlobalChat.SendMessage" ? OnGlobalMessage : OnPrivateMessage, ReadChat(body));
+    }
   } else if (room_) {
     OnRoomNotice(body, act);
   }
@@ -322,8 +323,9 @@ void VelorServer::ClearBuffers() {
 void VelorServer::JoinToGlobalChat(std::function<void(const std::vector<ChatMessage>&)> result) {
   Ask(Json::Record{{"act", "GlobalChat.Join"}}, "OnGlobalChat.Join_", [result = std::move(result)](const Json& answer) {
     std::vector<ChatMessage> messages;
-    if (ResultOf(answer) == MatchResult::Succeed)
+    if (ResultOf(answer) == MatchResult::Succeed) {
       for (const Json& entry : answer["GlobalChat"].Entries()) messages.push_back(ReadChat(entry));
+    }
     result(messages);
   });
 }

@@ -94,8 +94,10 @@ void MenuSigns::Arrange() {
   std::set<std::string> taken;
   std::vector<MenuSign*> shown;
   for (const Ref<MenuSign>& sign : signs_) {
-    if (sign->isWanted && Economy::Level() >= sign->level && (sign->place.empty() || taken.insert(sign->place).second))
+    if (sign->isWanted && Economy::Level() >= sign->level &&
+        (sign->place.empty() || taken.insert(sign->place).second)) {
       shown.push_back(sign.Get());
+    }
   }
   std::ranges::stable_partition(shown, [](const MenuSign* sign) { return sign->state.look == SignState::Look::Ready; });
   if (shown == shown_) return;

@@ -25,8 +25,9 @@ Clock::time_point WithSleep() { return Clock::now() + TimeAsleep(); }
 std::int64_t ParseTime(const Text& text) {
   std::int64_t time = 0;
   const char* const end = text ? text->data() + text->size() : nullptr;
-  if (!text || std::from_chars(text->data(), end, time).ptr != end || text->empty())
+  if (!text || std::from_chars(text->data(), end, time).ptr != end || text->empty()) {
     throw Error("No time in a message");
+  }
   return time;
 }
 
@@ -217,8 +218,9 @@ bool VNRConnection::ApplyConfig(const std::optional<RemoteConfigPacket>& config)
 
 void VNRConnection::OnPing(const std::optional<MirrorPacket>& echo) {
   lastPingTime_ = WithSleep();
-  if (state_ == PlayerState::Connected)
+  if (state_ == PlayerState::Connected) {
     pingUtil_.SetLastPing(UnixMilliseconds(), ParseTime(echo ? echo->customData : Text()));
+  }
 }
 
 void VNRConnection::OnRequestPing() {

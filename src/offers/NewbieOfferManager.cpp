@@ -78,8 +78,9 @@ VELORIA_AT_START {
   Checkout::Register(ItemType::NewbieOffer,
                      {.find = [](const std::string& id) -> std::optional<Sale> {
                         const Package* package = NewbieOfferManager::instance->GetPackageBySku(id);
-                        if (!package || package->Charged() <= 0 || NewbieOfferManager::BoughtNewbieOfferPack())
+                        if (!package || package->Charged() <= 0 || NewbieOfferManager::BoughtNewbieOfferPack()) {
                           return std::nullopt;
+                        }
                         return Sale{.title = package->name,
                                     .picture = Picture::Named(id == NewbieOfferManager::instance->packages.front().id
                                                                   ? "events/chest-lapis"

@@ -24,8 +24,9 @@ std::vector<Entry> EntriesOf(const std::string& folder) {
   std::vector<Entry> entries;
   std::error_code error;
   for (const auto& file : fs::directory_iterator(folder, error)) {
-    if (file.is_regular_file(error))
+    if (file.is_regular_file(error)) {
       entries.push_back({file.path(), file.last_write_time(error), file.file_size(error)});
+    }
   }
   return entries;
 }

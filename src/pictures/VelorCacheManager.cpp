@@ -34,8 +34,9 @@ void VelorCacheManager::DownloadTexture(const std::string& url, ContentType cont
                                 [this, url, contentType](const std::string& message) {
                                   log::Write(http::FailureLevel(), "VelorCache Err: " + message);
                                   downloading_.erase(url);
-                                  if (contentType != ContentType::None)
+                                  if (contentType != ContentType::None) {
                                     failed_.try_emplace(url, notFound_[static_cast<int>(contentType)]);
+                                  }
                                   OnDownloadFailed.Invoke(url);
                                 }});
 }

@@ -137,8 +137,9 @@ void OnlineUIHelper::ConnectToCategory(const std::string& serverId, std::functio
   onReady_ = std::move(onReady);
   // Connects to the match server again, because that connection may have ended while the player was in the menu.
   ConnectToMatches();
-  if (GetOnline().core.ConnectToServer(serverId))
+  if (GetOnline().core.ConnectToServer(serverId)) {
     ShowWaitPage({.fa = "در حال ارتباط با سرور", .en = "Connecting to server"});
+  }
 }
 
 void OnlineUIHelper::ConnectToTable(std::function<void()> onAllowed, OnlineSession::Way way) {

@@ -51,8 +51,9 @@ void OnlineWaitUIHelper::Show(const RoomView& room, const OnlineGameModeInfo& ma
   const auto& layout = isLarge ? sevenDevilsOnlinePlayers : onlinePlayers;
   // Hides only those places of the waiting room that aren't used. Players who are shown already stay visible, so that
   // the animation of their arrival plays to its end.
-  for (const Ref<WaitingPlayer>& place : isLarge ? onlinePlayers : sevenDevilsOnlinePlayers)
+  for (const Ref<WaitingPlayer>& place : isLarge ? onlinePlayers : sevenDevilsOnlinePlayers) {
     place->GetObject().SetActive(false);
+  }
   for (std::size_t i = 0; i < layout.size(); ++i) {
     if (std::ranges::find(places, i) == places.end()) layout[i]->GetObject().SetActive(false);
   }

@@ -39,9 +39,10 @@ bool JoinTable(std::string_view mapName, Invitation invitation, bool canWatch) {
   // which they may be waiting.
   if (!online.GetOnline().games.CheckInvitation(*map, invitation)) return false;
   online.ConnectToTable([&online, map, invitation, serverId = category->serverId] {
-    if (online.LeaveWaitingRoom())
+    if (online.LeaveWaitingRoom()) {
       online.ConnectToCategory(
           serverId, [&online, map, invitation] { online.GetOnline().games.AcceptInvitation(*map, invitation); });
+    }
   });
   return true;
 }

@@ -118,8 +118,9 @@ Object* TableTalk::PutAtSeat(const std::string& templateName, const std::string&
   }
   said.SetPivot({isRight ? 1.0f : 0.0f, 0.5f});
   // Turns the pointed corner of the speech bubble towards the speaker.
-  if (Box* const words = said.Find<Box>(); words && isRight)
+  if (Box* const words = said.Find<Box>(); words && isRight) {
     std::swap(words->radius.bottomLeft, words->radius.bottomRight);
+  }
   const bool isAbove = (isLeft || isRight) && seat.y < highest;
   said.SetPosition(isAbove ? Vec3{isRight ? edge : -edge, seat.y + 113, 0}
                            : Vec3{seat.x + (isRight ? -76.0f : 76.0f), seat.y + 4, 0});

@@ -39,8 +39,9 @@ bool HiddenCards::TryToDeal(std::array<CardBits, owners>& hands, bool heedsVoids
   std::array<int, owners> free = sizes_;
   for (const HiddenSuit& suit : suits_) {
     std::array<int, owners> open = free;
-    for (int owner = 0; owner < owners; ++owner)
+    for (int owner = 0; owner < owners; ++owner) {
       if (heedsVoids && suit.isVoid[owner]) open[owner] = 0;
+    }
     int places = std::accumulate(open.begin(), open.end(), 0);
     if (places < std::popcount(suit.cards)) return false;
     for (CardBits left = suit.cards; left; left &= left - 1) {

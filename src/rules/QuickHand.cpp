@@ -38,8 +38,9 @@ int QuickHand::Choose() const {
 int QuickHand::Lead() const {
   const CardBits hand = hands[turn_], others = Others();
   const CardBits trumps = hand & deck_->trumps, otherTrumps = others & deck_->trumps;
-  if (otherTrumps && trumps > otherTrumps && 2 * std::popcount(trumps) >= std::popcount(otherTrumps))
+  if (otherTrumps && trumps > otherTrumps && 2 * std::popcount(trumps) >= std::popcount(otherTrumps)) {
     return Highest(trumps);
+  }
 
   // An unbeatable card is safest in the suit of which the others still hold most cards.
   int safest = -1, most = -1;
@@ -77,8 +78,9 @@ int QuickHand::PlayVoid() const {
 
 int QuickHand::Shed(CardBits cards) const {
   const CardBits plain = cards & ~deck_->gifts;
-  for (const CardBits choice : {plain & ~deck_->trumps, plain})
+  for (const CardBits choice : {plain & ~deck_->trumps, plain}) {
     if (choice) return LowestRank(choice);
+  }
   return LowestRank(cards);
 }
 

@@ -67,8 +67,9 @@ DeckOrder Deal(const HowMany& howMany, Random& random) {
   DeckOrder order(52);
   for (int seat = 0; seat < 4; ++seat) {
     Pile cards;
-    for (const Pile& suit : seat < 3 ? TakeHand(pool, howMany, random) : pool)
+    for (const Pile& suit : seat < 3 ? TakeHand(pool, howMany, random) : pool) {
       cards.insert(cards.end(), suit.begin(), suit.end());
+    }
     random.Shuffle(cards);
     for (int i = 0; const int place : PlacesOf(seat)) order[place] = cards[i++];
   }
@@ -106,8 +107,9 @@ DeckOrder ShuffleWithParameters(const DeckOrder& cards, double mu, double sigma,
   const auto& [first, second] = left.size() < right.size() ? std::tie(left, right) : std::tie(right, left);
   DeckOrder order;
   for (std::size_t i = 0; i < std::max(first.size(), second.size()); ++i) {
-    for (const Packets* packets : {&first, &second})
+    for (const Packets* packets : {&first, &second}) {
       if (i < packets->size()) order.insert(order.end(), (*packets)[i].begin(), (*packets)[i].end());
+    }
   }
   return order;
 }
@@ -166,9 +168,11 @@ int HandValue(const DeckOrder& order, int seat) {
 
 const PreparedDeal& PickDeal(std::span<const PreparedDeal> deals, std::span<const int> includeChances, Random& random) {
   std::vector<const PreparedDeal*> bag;
-  for (const PreparedDeal& deal : deals)
-    if (includeChances.empty() || std::ranges::find(includeChances, deal.chance) != includeChances.end())
+  for (const PreparedDeal& deal : deals) {
+    if (includeChances.empty() || std::ranges::find(includeChances, deal.chance) != includeChances.end()) {
       bag.insert(bag.end(), std::max(deal.chance, 0), &deal);
+    }
+  }
   if (!bag.empty()) return *bag[random.Range(0, static_cast<int>(bag.size()))];
   if (deals.empty()) throw Error("No prepared deals to pick from");
   return deals[random.Range(0, static_cast<int>(deals.size()))];

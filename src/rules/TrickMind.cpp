@@ -7,10 +7,11 @@ TrickMind::TrickMind(const TrickTable& table, int seat, const Cards& hand, Rando
   if (!table.trick.empty()) {
     const Suit suit = LedSuit();
     for (const Play& play : table.trick) {
-      if (play.card.suit == suit)
+      if (play.card.suit == suit) {
         bestLed = std::max(bestLed, Value(play.card));
-      else if (IsTrump(play.card, *table.trump))
+      } else if (IsTrump(play.card, *table.trump)) {
         bestTrump = std::max(bestTrump, Value(play.card));
+      }
     }
     turnNum_ = static_cast<int>(table.trick.size()) + 4 - table.seats;
     ours_ = TeamOf(Winner(table.trick, *table.trump).seat) == TeamOf(seat);
@@ -41,20 +42,23 @@ bool TrickMind::AcePlayed(Suit suit) const {
 }
 
 std::optional<Card> TrickMind::BreakCard() const {
-  for (Card card : hand)
+  for (Card card : hand) {
     if (Me().friendBreak[static_cast<int>(card.suit)] && !OpponentBreakCard(card)) return card;
+  }
   return std::nullopt;
 }
 
 std::optional<Card> TrickMind::SafeSkipCard() const {
-  for (Card card : others)
+  for (Card card : others) {
     if (!OpponentBreakCard(card)) return card;
+  }
   return std::nullopt;
 }
 
 std::optional<Card> TrickMind::LowestAbove(const Cards& cards, int value) const {
-  for (Card card : cards)
+  for (Card card : cards) {
     if (Value(card) > value) return card;
+  }
   return std::nullopt;
 }
 

@@ -53,8 +53,9 @@ Card TrickPlayer::PlayVoid() const {
 Card TrickPlayer::PlayOnCut() const {
   if (TopValue(trumps) < bestTrump) return Shed(Skips());
   if (Ours()) return Feed(Skips());
-  if (TopValue(trumps) == king && TurnNum() < 3 && IsLate())
+  if (TopValue(trumps) == king && TurnNum() < 3 && IsLate()) {
     return AcePlayed(LedSuit()) ? trumps.back() : Shed(Skips());
+  }
   return *LowestAbove(trumps, bestTrump);
 }
 

@@ -52,18 +52,20 @@ class Thought {
     // With few cards left, thoughts find nearly the best card, so they may try all. What is sensible as a rule would
     // hide some of the best ones, such as a five that is lost to save a King.
     if (isNearEnd_) {
-      for (const Card card : LegalCards(view_.hand, view_.table.trick))
+      for (const Card card : LegalCards(view_.hand, view_.table.trick)) {
         if (std::ranges::find(cards, card) == cards.end()) cards.push_back(card);
+      }
     }
     std::vector<Candidate> candidates;
     for (const Card card : cards) {
       const int place = PlaceOf(card, trump_);
       const auto twin =
           std::ranges::find_if(candidates, [&](const Candidate& other) { return AreTwins(place, other.place); });
-      if (twin == candidates.end())
+      if (twin == candidates.end()) {
         candidates.push_back({card, place});
-      else if (view_.table.trick.empty() && place > twin->place)
+      } else if (view_.table.trick.empty() && place > twin->place) {
         *twin = {card, place};
+      }
     }
     return candidates;
   }
@@ -111,8 +113,9 @@ Card ThinkAhead(const TrickView& view, Card habit, const TrickStakes& stakes, in
     const double usual = thought.Try(best->place, hands);
     for (Candidate& other : others) other.Add(thought.Try(other.place, hands) - usual);
   }
-  for (const Candidate& other : others)
+  for (const Candidate& other : others) {
     if (other.sum > best->sum && other.IsClearlyBetter(deals)) best = &other;
+  }
   return best->card;
 }
 

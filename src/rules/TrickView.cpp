@@ -5,8 +5,9 @@ namespace veloria::rules {
 TrickView::TrickView(const TrickTable& table, int seat, const Cards& hand) : table(table), seat(seat), hand(hand) {
   std::vector<Play>& played = this->table.played;
   const auto firstLead = played.end() - table.SumRound() * table.seats - static_cast<int>(table.trick.size());
-  for (auto play = played.begin(); play != firstLead; ++play)
+  for (auto play = played.begin(); play != firstLead; ++play) {
     if (play->seat == seat) putAway.push_back(play->card);
+  }
   played.erase(played.begin(), firstLead);
 }
 
@@ -32,8 +33,9 @@ std::array<bool, suitCount> TrickView::VoidsOf(int player) const {
 
 bool TrickView::MayBeCut(Suit suit) const {
   const int end = table.trick.empty() ? seat : table.trick.front().seat;
-  for (int other = table.NextSeat(seat); other != end; other = table.NextSeat(other))
+  for (int other = table.NextSeat(seat); other != end; other = table.NextSeat(other)) {
     if (TeamOf(other) != TeamOf(seat) && VoidsOf(other)[static_cast<int>(suit)]) return true;
+  }
   return false;
 }
 

@@ -16,8 +16,9 @@ std::optional<std::vector<Challenge::Item>> ReadItems(const Json* list) {
   for (const Json& entry : list->Entries()) {
     Challenge::Item& item = items.emplace_back();
     item.item = entry.GetChecked("item", "");
-    if (const Json* count = entry.Find("item_count"); count && !count->IsNull())
+    if (const Json* count = entry.Find("item_count"); count && !count->IsNull()) {
       item.item_count = count->As<std::string>();
+    }
   }
   return items;
 }

@@ -56,8 +56,9 @@ void ShopTour::Awake() {
 void ShopTour::CheckLevel() {
   constexpr int level = 4;
   const std::string name = Preferences::GetString("name");
-  if (Economy::Level() != level || Preferences::GetInt(tourKey) != 0 || name.empty() || name.starts_with("Guest"))
+  if (Economy::Level() != level || Preferences::GetInt(tourKey) != 0 || name.empty() || name.starts_with("Guest")) {
     return;
+  }
   PlayerData::Save(tourKey, 1);
   Begin();
 }

@@ -13,9 +13,10 @@ namespace {
 template <typename Number>
 std::optional<Number> ReadNumber(const char* operation, const std::optional<std::string>& text, std::string_view key) {
   std::optional<Number> number;
-  if (text)
+  if (text) {
     log::Guard(std::string(operation) + " [" + std::string(key) + "], Err",
                [&] { number = ParseNumber<Number>(*text); });
+  }
   return number;
 }
 

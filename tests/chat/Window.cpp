@@ -433,8 +433,9 @@ TEST_F(ChatTest, GamesAndOffersArePinnedOnlyWhenTheyCanBeShown) {
   PinHelper& pins = *Window().pinHelper;
   const auto game = [](int seats) {
     Json players = Json::List();
-    for (int i = 0; i < seats; ++i)
+    for (int i = 0; i < seats; ++i) {
       players.Add(Json::Parse(models::ToString(models::RoomOnlinePlayer{.name = "Sara"})));
+    }
     return PinData::Make(PinType::LiveGame, {{"players", players}, {"id", "room"}, {"game_mode", "Sahand"}});
   };
   pins.SetPinData(game(3));

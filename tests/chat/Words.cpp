@@ -74,8 +74,9 @@ TEST(LiveGames, TheMostWatchedTableIsPinned) {
   const auto room = [](const char* id, int visitors) {
     models::RoomPlayersData players;
     players.onlinePlayers.push_back({.playerId = "a", .playerType = models::OnlinePlayerType::Player});
-    for (int i = 0; i < visitors; ++i)
+    for (int i = 0; i < visitors; ++i) {
       players.onlinePlayers.push_back({.playerType = models::OnlinePlayerType::Visitor});
+    }
     RealTimeRoomInfo info;
     info.id = id;
     info.properties = {

@@ -95,8 +95,9 @@ TEST_F(MatchesTest, BringsPlayersTogetherAndPassesOnWhatTheySay) {
 
   std::vector<std::string> changed;
   second.OnRoomDataUpdated = [&](const std::string& key) { changed.push_back(key); };
-  for (const char* value : {"1", "1", "2"})
+  for (const char* value : {"1", "1", "2"}) {
     EXPECT_EQ(Ask([&](auto done) { first.SetRoomData("round", value, done); }), MatchResult::Succeed);
+  }
   ASSERT_TRUE(Until([&] { return second.CurrentRoom()->roomData["round"] == "2"; }));
   EXPECT_THAT(changed, ElementsAre("round", "round"));
 
@@ -186,8 +187,9 @@ TEST_F(MatchesTest, AStrangersGarbageHidesNobodysRoom) {
     // A very long description of a room. The server must refuse it, because it would send it to everybody who asks for
     // the list of rooms.
     const std::string endless(100'000, 'x');
-    for (const char* const shown : {"Username", "Property"})
+    for (const char* const shown : {"Username", "Property"}) {
       stranger.SendPacket(Json::Record{{"act", "Match.Create"}, {"MaxPlayer", 4}, {shown, endless}});
+    }
     stranger.SendPacket(Json::Record{{"act", "GetAllOnlineUsers"}});
   };
   stranger.OnReceivedPacket = [&](const Json&, const std::string& act) { isHeard = act.starts_with("OnGetAllOnline"); };

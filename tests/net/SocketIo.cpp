@@ -174,8 +174,9 @@ class RudeClient final : public LinkOwner {
 
  private:
   void OnLinkOpened() override {
-    for (const std::string& word : words_)
+    for (const std::string& word : words_) {
       link_->Send({reinterpret_cast<const std::uint8_t*>(word.data()), word.size()}, SendType::Reliable);
+    }
   }
   void OnLinkMessage(std::span<const std::uint8_t>) override {}
   void OnLinkGarbage(const std::string&) override {}

@@ -204,8 +204,9 @@ TEST(PictureFile, LooksAsItsMakerSawIt) {
     const Picture picture = DecodeDownloaded(bytes, "");
     const std::vector<std::uint8_t> pixels = picture.Pixels();
     std::vector<int> seen{static_cast<int>(picture.Size().x)};
-    for (const std::size_t at : {std::size_t{0}, pixels.size() - 4})
+    for (const std::size_t at : {std::size_t{0}, pixels.size() - 4}) {
       seen.insert(seen.end(), &pixels[at], &pixels[at] + 4);
+    }
     return seen;
   };
   // The left half of this picture is dark, and the right half is bright.

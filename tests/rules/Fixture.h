@@ -15,9 +15,15 @@ inline void PrintTo(Card card, std::ostream* out) { *out << ToString(card); }
 inline Cards ReadCards(const std::string& text) {
   Cards cards;
   std::istringstream words(text);
-  for (std::string word; words >> word;)
-    for (Card card : FullDeck())
-      if (ToString(card) == word) cards.push_back(card);
+  for (std::string word; words >> word;) {
+    {
+      for (Card card : FullDeck()) {
+        {
+          if (ToString(card) == word) cards.push_back(card);
+        }
+      }
+    }
+  }
   return cards;
 }
 
@@ -34,8 +40,11 @@ inline Trick ReadTrick(const std::string& text, int leader) {
 template <typename E, typename Event>
 std::vector<E> Of(const std::vector<Event>& events) {
   std::vector<E> found;
-  for (const Event& event : events)
-    if (const E* wanted = std::get_if<E>(&event)) found.push_back(*wanted);
+  for (const Event& event : events) {
+    {
+      if (const E* wanted = std::get_if<E>(&event)) found.push_back(*wanted);
+    }
+  }
   return found;
 }
 

@@ -31,16 +31,21 @@ Game PlayHand(Random random, auto move) {
 template <typename Game>
 std::vector<Card*> CardsHiddenFrom(Game& game, int seat) {
   std::vector<Card*> hidden;
-  for (int other = 0; other < 4; ++other)
-    for (Card& card : game.hands[other])
+  for (int other = 0; other < 4; ++other) {
+    for (Card& card : game.hands[other]) {
       if (other != seat) hidden.push_back(&card);
-  if constexpr (requires { game.stock; })
+    }
+  }
+  if constexpr (requires { game.stock; }) {
     for (Card& card : game.stock) hidden.push_back(&card);
+  }
   if constexpr (std::is_same_v<Game, shelem::Game>) {
     // The highest bidder has put the first four cards away.
-    if (seat != game.table.hakem)
-      for (std::size_t i = 0; i < std::min<std::size_t>(game.table.played.size(), 4); ++i)
+    if (seat != game.table.hakem) {
+      for (std::size_t i = 0; i < std::min<std::size_t>(game.table.played.size(), 4); ++i) {
         hidden.push_back(&game.table.played[i].card);
+      }
+    }
   }
   return hidden;
 }
@@ -68,7 +73,7 @@ TEST(MoveInRoom, KnowsOnlyWhatPeopleKnow) {
 template <typename Game>
 double ShareWon(int deals) {
   int won = 0;
-  for (int i = 0; i < deals; ++i)
+  for (int i = 0; i < deals; ++i) {
     for (const int team : {0, 1}) {
       const Game end = PlayHand<Game>(Random(i), [&](const Game& game, int seat, Random& random) {
         return TeamOf(seat) == team ? MoveInRoom(game, seat, true, random) : AiMove(game, seat, random);
@@ -76,6 +81,7 @@ double ShareWon(int deals) {
       const std::array<int, 2> points = PointsOf(end.table);
       won += points[team] > points[1 - team];
     }
+  }
   return won / (2.0 * deals);
 }
 

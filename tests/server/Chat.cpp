@@ -21,8 +21,9 @@ class ChatTest : public ServicesTest {
         peer.Ask<net::SubscribeResponse>(Action::SubscribeTextChannel, net::ChatSubscribeRequest{channels, history});
     EXPECT_EQ(reply.channelNamesSubscribed, channels);
     std::vector<std::string> texts;
-    for (const auto& message : *reply.messagesFromHistory)
+    for (const auto& message : *reply.messagesFromHistory) {
       texts.push_back(*message.channelName + ": " + *message.message);
+    }
     return texts;
   }
   static net::ChannelMessage Say(Peer& peer, const std::string& channel, const std::string& text, int minutes = 5) {

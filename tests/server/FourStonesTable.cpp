@@ -99,8 +99,9 @@ TEST_F(FourStonesTableTest, AJackThatMayNotLieOpenComesToAnybody) {
   for (; holders.size() < 2 && !IsEnd(event); event = Next()) {
     const std::optional<models::RoomRoundData> round = event.Round();
     if (!round) continue;
-    for (const auto& [player, hand] : round->fourStoneData->playersData)
+    for (const auto& [player, hand] : round->fourStoneData->playersData) {
       if (std::ranges::find(hand, jackOfEmerald) != hand.end()) holders.insert(player);
+    }
   }
   EXPECT_EQ(holders.size(), 2u);
 }

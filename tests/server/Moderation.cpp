@@ -224,8 +224,9 @@ TEST_F(ServicesTest, AnAnnouncedTableCanBeJoinedFromTheChat) {
   EXPECT_EQ(announceIn(shirin, R"(["Global", "level_tier1"])"), 200);
   close(false);
   int announced = 1;
-  while (announce(shirin) == 200)
+  while (announce(shirin) == 200) {
     ASSERT_LE(++announced, 2 * limits::words.most) << "also when ten minutes end meanwhile";
+  }
   open({.roomState = models::RoomState::Ended});
   EXPECT_EQ(announce(shirin), 404) << "nobody would find anything there";
 }

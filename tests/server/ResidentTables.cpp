@@ -350,8 +350,9 @@ class PlayingOnTest : public ResidentTablesTest {
     models::RoomMetaData table;
     WaitFor([&](const auto& rooms) {
       const auto room = std::ranges::find(rooms, id, &net::RoomInfo::id);
-      if (room != rooms.end())
+      if (room != rooms.end()) {
         table = *models::Deserialize<models::RoomMetaData>(room->properties->at("room_meta_data"));
+      }
       return room != rooms.end();
     });
     return table;

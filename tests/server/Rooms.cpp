@@ -269,8 +269,9 @@ TEST_F(RoomsTest, DataReachesThoseItIsMeantFor) {
   for (Peer* peer : {shirin.get(), farhad.get(), khosrow.get()}) {
     net::Bytes heard, expected;
     for (std::size_t i = 0; i < std::size(cases); ++i) {
-      if (cases[i].receivers.find(peer->id[0]) != std::string::npos)
+      if (cases[i].receivers.find(peer->id[0]) != std::string::npos) {
         expected.push_back(static_cast<std::uint8_t>(i + 1));
+      }
     }
     while (true) {
       const auto data = peer->Await<net::RoomSendDataResponsePacket>(Action::RoomSendData);

@@ -42,8 +42,9 @@ TEST_F(CosmeticsTest, EachShelfHasAFewThingsThatThePlayerLacksAndKeepsThemForADa
   for (const char* century : {"19", "21"}) {
     const std::string key = "\"3\":\"";
     std::string stored = Preferences::GetString("shop_items");
-    for (std::size_t at = 0; (at = stored.find(key + "20", at)) != stored.npos; ++at)
+    for (std::size_t at = 0; (at = stored.find(key + "20", at)) != stored.npos; ++at) {
       stored.replace(at + key.size(), 2, century);
+    }
     Preferences::SetString("shop_items", stored);
     Shop().Open();
     EXPECT_TRUE(std::ranges::any_of(shown, [](const auto& before) { return Ids(before.first) != before.second; }));

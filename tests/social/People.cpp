@@ -35,8 +35,9 @@ TEST_F(PeopleTest, NamesAreRefusedWithTheirReason) {
                                                        {"آرمان", "You have to use English letters"},
                                                        {"a b c", "You have to use English letters"},
                                                        {"Arman_1234", ""}};
-  for (const auto& [name, reason] : cases)
+  for (const auto& [name, reason] : cases) {
     EXPECT_EQ(ProfileEditing::CheckName(name).value_or(Words{}).en, reason) << name;
+  }
 }
 
 TEST_F(PeopleTest, ChangesCostMoreAndMore) {
@@ -103,8 +104,9 @@ TEST_F(ProfilePage, TheChartLeavesRoomAboveTheMostPlayedMap) {
 TEST_F(ProfilePage, EachProfileIsReadFromItsStart) {
   ProfileHelper& page = *Ui().GetObject().FindBelow<ProfileHelper>();
   Profile profile;
-  for (int id = 0; id < 40; ++id)
+  for (int id = 0; id < 40; ++id) {
     profile.data.achievementIndexes.insert(profile.data.achievementIndexes.end(), {id, 1});
+  }
   page.Init(profile);
   Run(0.5);
   ScrollRect& row = *page.GetObject().FindBelow<ProfileHonours>()->achievementParent->FindAbove<ScrollRect>();

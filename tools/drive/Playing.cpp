@@ -131,11 +131,13 @@ void Playing::Do(const std::string& line) {
   std::getline(words >> std::ws, rest);
 
   if (command == "until") {
-    if (!player_.RunUntil(Number(rest, ScriptedPlayer::patience), [&] { return player_.IsShown(first); }))
+    if (!player_.RunUntil(Number(rest, ScriptedPlayer::patience), [&] { return player_.IsShown(first); })) {
       throw Error(first + " doesn't come");
+    }
   } else if (command == "gone") {
-    if (!player_.RunUntil(Number(rest, ScriptedPlayer::patience), [&] { return !player_.IsShown(first); }))
+    if (!player_.RunUntil(Number(rest, ScriptedPlayer::patience), [&] { return !player_.IsShown(first); })) {
       throw Error(first + " doesn't go");
+    }
   } else if (command == "play") {
     std::istringstream words(rest);
     std::string goal, most;

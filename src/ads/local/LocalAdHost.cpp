@@ -119,8 +119,9 @@ LocalAdHost::Fault LocalAdHost::FaultOf(AdProviderType network, const std::strin
     const std::string place = colon == std::string::npos ? "" : entry.substr(0, colon);
     const auto fault = std::ranges::find(names, colon == std::string::npos ? entry : entry.substr(colon + 1));
     if (fault == names.end()) continue;
-    if (place.empty() || place == whole || place == whole + "/" + zone)
+    if (place.empty() || place == whole || place == whole + "/" + zone) {
       return static_cast<Fault>(fault - names.begin());
+    }
   }
   static const Json empty = ReadAsset(campaignFile)["empty"];
   return std::ranges::find(empty.Entries(), Json(zone)) == empty.Entries().end() ? Fault::None : Fault::NoFill;

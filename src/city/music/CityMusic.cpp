@@ -67,8 +67,9 @@ bool CityMusic::TryBuyThisMusic(const Music& music) {
 
 void CityMusic::PlayMusic(int id, bool isPreView) {
   const Music* music = MusicUtil::GetMusicByID(id);
-  if (!music)
+  if (!music) {
     return log::Error(std::string("Music Not Found For Play PreViewBool : ") + (isPreView ? "True" : "False"));
+  }
   playingMusicPreviewID = isPreView ? id : -1;
   const CityManager& city = *CityManager::instance;
   const bool isStroll = city.isVisitor && city.randomCityHelper.isRandomCity;

@@ -62,8 +62,9 @@ void CityVisitorPanel::OnClickDonateItem(int index) {
 
 void CityVisitorPanel::Donate(int amount) {
   CityUIManager::instance->sheet->Close();
-  if (Economy::TicketDonate() < amount)
+  if (Economy::TicketDonate() < amount) {
     return Tell({.fa = "اعتبار کافی برای حمایت ندارید", .en = "Not enough credit to donate"});
+  }
   UIManager::instance->ShowLoading(true);
   const CityManager& manager = *CityManager::instance;
   const std::string owner = manager.Response().clientData.id;

@@ -36,8 +36,9 @@ std::shared_ptr<const StateGraph> StateGraph::Read(const std::string& xml, const
   }
   const auto check = [&](const std::string& state) {
     const auto has = [&](const State& known) { return known.name == state; };
-    if (std::none_of(graph->states.begin(), graph->states.end(), has))
+    if (std::none_of(graph->states.begin(), graph->states.end(), has)) {
       throw Error(place + ": there is no state \"" + state + "\"");
+    }
   };
   check(graph->start);
   for (const pugi::xml_node node : root.children("change")) {

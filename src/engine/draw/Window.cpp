@@ -330,8 +330,9 @@ void Window::Draw() {
   // Draws nothing while nobody can see the window. A hidden window is drawn only for a screenshot, or when it is
   // restored.
   if (inside_->options.isOffscreen || inside_->isCatchingUp ||
-      (SDL_GetWindowFlags(inside_->window) & SDL_WINDOW_MINIMIZED))
+      (SDL_GetWindowFlags(inside_->window) & SDL_WINDOW_MINIMIZED)) {
     return;
+  }
   // To find out that nothing has changed takes most of a still frame's time. So after some seconds without a touch or a
   // change, the window looks for one in every third frame alone.
   constexpr double longStill = 3;

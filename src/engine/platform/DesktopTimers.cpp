@@ -16,8 +16,9 @@ namespace {
 constexpr int mostRepeats = 100;
 
 std::string UnitsFolder() {
-  if (const char* folder = std::getenv("XDG_CONFIG_HOME"); folder && *folder)
+  if (const char* folder = std::getenv("XDG_CONFIG_HOME"); folder && *folder) {
     return folder + std::string("/systemd/user");
+  }
   const char* home = std::getenv("HOME");
   return (home ? home : ".") + std::string("/.config/systemd/user");
 }

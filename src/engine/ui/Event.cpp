@@ -30,13 +30,16 @@ Argument ReadArgument(const FieldContext& context, std::string_view text) {
   const char* end = text.data() + text.size();
   if (text == "true" || text == "false") return {text == "true"};
   int integer = 0;
-  if (const auto [rest, error] = std::from_chars(text.data(), end, integer); error == std::errc() && rest == end)
+  if (const auto [rest, error] = std::from_chars(text.data(), end, integer); error == std::errc() && rest == end) {
     return {integer};
+  }
   float number = 0;
-  if (const auto [rest, error] = std::from_chars(text.data(), end, number); error == std::errc() && rest == end)
+  if (const auto [rest, error] = std::from_chars(text.data(), end, number); error == std::errc() && rest == end) {
     return {number};
-  if (text.size() >= 2 && text.front() == '\'' && text.back() == '\'')
+  }
+  if (text.size() >= 2 && text.front() == '\'' && text.back() == '\'') {
     return {std::string(text.substr(1, text.size() - 2))};
+  }
   if (text.starts_with('@')) {
     const std::string path(text.substr(1));
     return {Ref<Object>(context.FindObject(&path))};

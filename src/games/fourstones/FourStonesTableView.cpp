@@ -255,9 +255,10 @@ void FourStonesTableView::OfferChoice(const std::vector<Move>& moves) {
   for (const Move& move : moves) {
     if (const auto* capture = std::get_if<TakeCards>(&move)) captures.push_back(capture->cards);
   }
-  if (captures.size() > 1)
+  if (captures.size() > 1) {
     TellToDo({.fa = "کارت‌هایی را که برمی‌دارید انتخاب کنید",
               .en = "Choose the cards that you take"});
+  }
   choice_ = CaptureChoice(std::move(captures));
   ShowChoice();
 }

@@ -121,9 +121,10 @@ void HokmDuel::OfferPair(bool isOffered) {
   for (const Ref<Card>& card : {first_, second_}) {
     if (card) card->SetMark(isOffered ? Card::Mark::Playable : Card::Mark::None);
   }
-  if (isOffered)
+  if (isOffered) {
     Table().TellToDo(
         {.fa = "روی کارتی که می‌خواهید بزنید", .en = "Tap the card that you want"});
+  }
 }
 
 bool HokmDuel::ChooseLastCard(const Card& card) {

@@ -52,8 +52,9 @@ Game FromRecord(const models::OfflineRoomRoundData& round, const Settings& setti
   std::set<int> taken;
   for (const models::OfflineLudoNutData& nut : ludo.nutData) {
     if (nut.playerIndex < 0 || nut.playerIndex >= game.settings.seats) continue;
-    if (nut.nutIndex < 0 || nut.nutIndex >= game.NutCount() || !CanStand(game, nut.playerIndex, nut.placeIndex))
+    if (nut.nutIndex < 0 || nut.nutIndex >= game.NutCount() || !CanStand(game, nut.playerIndex, nut.placeIndex)) {
       continue;
+    }
     if (taken.insert(nut.placeIndex).second) game.table.places[nut.playerIndex][nut.nutIndex] = nut.placeIndex;
   }
   game.table.turn = std::clamp(ludo.nextPlayerIndex, 0, game.settings.seats - 1);

@@ -55,8 +55,9 @@ OnlineResult::OnlineResult(const OnlineGameModeInfo& map, Outcome outcome, const
   if (!map.IsForCupsAlone()) result_.exp = outcome == Outcome::Lost ? map.expReward / 10 : map.expReward;
   // Duels within a clan bring no prize, and duels between clans bring only cups.
   if (outcome == Outcome::Lost || map.IsPrivateDuel()) return;
-  if (!map.IsForCupsAlone() && !map.IsClanDuel())
+  if (!map.IsForCupsAlone() && !map.IsClanDuel()) {
     result_.coins = outcome == Outcome::Won ? PrizeAt(map, players) : map.pay;
+  }
   if (Economy::CountsCups()) result_.cups = map.cupReward;
 }
 
@@ -150,8 +151,9 @@ void OnlineResult::ShowGain(std::function<void()> playAgain) const {
     };
     onDone = [begin, awaited = GameEndPanel::AwaitNext()] { GameEndPanel::BeginNext(begin); };
     if (!LeadsOverMenu()) {
-      for (const auto currency : {Economy::Currency::Coin, Economy::Currency::Ticket})
+      for (const auto currency : {Economy::Currency::Coin, Economy::Currency::Ticket}) {
         Economy::changed.Invoke(currency);
+      }
       return rewards.IncreaseExp(0, std::move(onDone));
     }
   }

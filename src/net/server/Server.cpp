@@ -77,8 +77,9 @@ void Server::Sweep() {
   std::vector<std::pair<Session*, const char*>> over;
   for (const auto& [session, owned] : sessions_) {
     const auto silence = now - session->allowance_.HeardAt();
-    if (session->stage_ == Stage::Waiting && silence > longestWaitForGreeting)
+    if (session->stage_ == Stage::Waiting && silence > longestWaitForGreeting) {
       over.emplace_back(session, "no greeting");
+    }
     if (session->stage_ == Stage::Refused && silence > sweepInterval) over.emplace_back(session, "refused");
     if (session->stage_ == Stage::Greeted && silence > milliseconds(options_.config.peerDefaultTtl)) {
       over.emplace_back(session, "silent");

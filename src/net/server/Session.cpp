@@ -90,8 +90,9 @@ void Session::Greet(const Envelope& envelope) {
     return Close("its id or token is too long");
   }
   const std::string& expected = server_.options_.appToken;
-  if (!expected.empty() && request->appToken != expected)
+  if (!expected.empty() && request->appToken != expected) {
     return Refuse({RevavIzodaroErrorCodes::InvalidAppToken, "This application isn't known here"});
+  }
   if (!Recognise(request->clientId.value_or(""), envelope.clientToken.value_or(""))) {
     return Refuse({RevavIzodaroErrorCodes::InvalidAppToken, "This player has to sign in first"});
   }

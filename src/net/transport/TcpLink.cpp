@@ -44,8 +44,9 @@ class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink> 
       std::scoped_lock lock(mutex_);
       if (!isUp_) return false;
       const std::size_t size = message.size() + frameHeaderSize;
-      if (size > limits_.mostWaiting)
+      if (size > limits_.mostWaiting) {
         throw Error("a message of " + std::to_string(message.size()) + " bytes is too long");
+      }
       if (waiting_.size() + writing_.size() + size > limits_.mostWaiting) throw Error("LimitSessionBuffer Reached!");
       AppendFrame(waiting_, message);
       if (isWriting_ || WriteAtOnce()) return true;

@@ -84,8 +84,9 @@ std::string ConfigDataUtil::GetVoiceAddress(const std::string& ofRoom) {
   const std::vector<std::string> own = AddressesIn("VOICE_ADDRESSES");
   const std::string port = ofRoom.substr(std::min(ofRoom.find(':'), ofRoom.size()));
   auto found = std::ranges::find(own, ofRoom);
-  if (found == own.end())
+  if (found == own.end()) {
     found = std::ranges::find_if(own, [&](const auto& address) { return address.ends_with(port); });
+  }
   if (found == own.end()) found = own.begin();
   return own.empty() ? std::string() : *found;
 }

@@ -313,8 +313,9 @@ std::optional<FilmReader::Sound> FilmFile::NextSound() {
   AVChannelLayout stereo = AV_CHANNEL_LAYOUT_STEREO;
   while (const film::Owned<AVFrame> frame = Next(track)) {
     const float start = TimeOf(track, *frame);
-    if (start + static_cast<float>(frame->nb_samples) / static_cast<float>(frame->sample_rate) <= track.skipsTo)
+    if (start + static_cast<float>(frame->nb_samples) / static_cast<float>(frame->sample_rate) <= track.skipsTo) {
       continue;
+    }
     if (!resampler_) {
       SwrContext* made = nullptr;
       film::Check(swr_alloc_set_opts2(&made, &stereo, AV_SAMPLE_FMT_FLT, SoundClip::rate, &frame->ch_layout,

@@ -166,8 +166,9 @@ void VisitorPredictions::Confirm() {
   const bool isMade = predictions.Own() || paying_.IsRunning();
   if (!CheckOpen(isMade ? Answer::NotNow : predictions.Ask())) return ResetPredictPanel();
   const int fee = predictions.Fee(online.core.settings.visitorPredictFactor);
-  if (Economy::FreeTickets() < fee)
+  if (Economy::FreeTickets() < fee) {
     return OnlineUIHelper::instance->ShowPopup(Economy::WhyFewTickets(tooPoorToPredict));
+  }
   ResetPredictPanel();
   if (fee > 0) PaidRequest::prediction.Pay(fee, now.roomId);
   if (!Send(now.roomType == "ClassicLudoRoom")) {
@@ -198,8 +199,9 @@ Routine VisitorPredictions::AwaitAnswer(int fee, std::string roomId) {
   while (!hasPredicted_) {
     // When the connection is silent, stores that the tickets for a guess may be lost. If the player thinks that the
     // game hangs and closes it, they get the tickets back at the next start.
-    if (fee > 0 && timer.WasSilent() && !std::exchange(isUnconfirmed, true))
+    if (fee > 0 && timer.WasSilent() && !std::exchange(isUnconfirmed, true)) {
       PaidRequest::prediction.MarkUnconfirmed(fee);
+    }
     if (!GetObject().IsActive()) {
       // The player has left the table before the server has answered their guess. They get their tickets back only if
       // the answer is overdue or the connection was silent. Any message from the server shows that the connection

@@ -47,9 +47,10 @@ void ZoruZadaTime::Begin(const ZoruZadaView& room) {
 }
 
 void ZoruZadaTime::Follow(const ZoruZadaView& room) {
-  if (std::exchange(roomEnd_, room.state.endAtInUnix) != room.state.endAtInUnix)
+  if (std::exchange(roomEnd_, room.state.endAtInUnix) != room.state.endAtInUnix) {
     // If the end of the talk has moved, the player is no longer offered to buy more time.
     hasOffer_ = false;
+  }
   // Shows the button that buys more time for the talk, unless the player has just paid for it. If that payment is lost,
   // they get their tickets back and see the button again.
   extraTimeButton->SetActive(hasOffer_ && !PaidRequest::extraTime.IsOpen());

@@ -16,8 +16,9 @@ bool IsNumeral(Card card) { return GetValue(card) < jack; }
 class SumSearch {
  public:
   explicit SumSearch(const Cards& cards) {
-    for (Card card : cards)
+    for (Card card : cards) {
       if (IsNumeral(card)) byValue_[GetValue(card)].push_back(card);
+    }
   }
 
   std::vector<Cards> Find(int sum, int mostCards) {
@@ -74,8 +75,9 @@ std::vector<Cards> GetPossibilities(Card played, const Cards& table) {
     std::erase_if(all, [](Card card) { return KindOf(card) == Kind::Picture; });
     if (!all.empty()) captures.push_back(std::move(all));
   } else {
-    for (Card card : table)
+    for (Card card : table) {
       if (card.value == played.value) captures.push_back({card});
+    }
   }
   return captures;
 }

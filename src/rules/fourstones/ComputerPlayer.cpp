@@ -13,8 +13,9 @@ int Weight(Card card) {
 // How valuable the best cards are that this card can take from the table. Returns nothing if it can't take any.
 std::optional<int> BestScore(Card card, const Cards& table) {
   std::optional<int> best;
-  for (const Cards& capture : GetPossibilities(card, table))
+  for (const Cards& capture : GetPossibilities(card, table)) {
     best = std::max(best, std::optional(Weight(card) + CalculateCardScore(capture)));
+  }
   return best;
 }
 
@@ -88,8 +89,9 @@ class RoomPlayer {
 
 Cards UnseenBy(const Cards& hand, const Table& table) {
   Cards unseen = FullDeck();
-  for (const Cards* seen : {&hand, &table.cards, &table.won[0].cards, &table.won[1].cards})
+  for (const Cards* seen : {&hand, &table.cards, &table.won[0].cards, &table.won[1].cards}) {
     std::erase_if(unseen, [&](Card card) { return std::ranges::find(*seen, card) != seen->end(); });
+  }
   return unseen;
 }
 
@@ -114,9 +116,11 @@ Move ChooseInLastSet(Game game, int seat, Random& random) {
   for (int i = 0; i < deals; ++i) {
     random.Shuffle(unseen);
     auto next = unseen.begin();
-    for (int other = 0; other < game.table.seats; ++other)
-      if (other != seat)
+    for (int other = 0; other < game.table.seats; ++other) {
+      if (other != seat) {
         for (Card& card : game.hands[other]) card = *next++;
+      }
+    }
     for (std::size_t move = 0; move < moves.size(); ++move) {
       Game imagined = game;
       imagined.Apply(seat, moves[move]);
@@ -149,11 +153,12 @@ Card GetLowScoreCard(const Cards& hand, Random& random) {
 Card AiPlayCard(const Cards& table, const Cards& hand, Random& random) {
   std::optional<int> best;
   Card chosen;
-  for (Card card : hand)
+  for (Card card : hand) {
     if (const std::optional<int> score = BestScore(card, table); score > best) {
       best = score;
       chosen = card;
     }
+  }
   return best ? chosen : GetLowScoreCard(hand, random);
 }
 

@@ -62,21 +62,24 @@ Events Game::Deal(Cards deck) {
 void Game::DealHands(Events& events) {
   events.push_back(SetStarted{table.set, table.IsLastSet()});
   for (int seat = 0; seat < table.seats; ++seat) hands[seat] = Draw(stock);
-  for (int i = 0, seat = table.hakem; i < table.seats; ++i, seat = table.NextSeat(seat))
+  for (int i = 0, seat = table.hakem; i < table.seats; ++i, seat = table.NextSeat(seat)) {
     events.push_back(CardsDealt{seat, hands[seat]});
+  }
   table.turn = table.hakem;
 }
 
 // Lays four open cards on the table, without a Jack and without too many pictures of one kind.
 void Game::LayTable(Events& events) {
   const std::span<Card> next(stock.end() - handSize, stock.end());
-  for (Card& card : next)
+  for (Card& card : next) {
     if (card.value == jack) Exchange(stock, card, [](Card other) { return other.value != jack; });
-  for (int picture : {queen, king})
+  }
+  for (int picture : {queen, king}) {
     if (std::ranges::count(next, picture, &Card::value) > 2) {
       const auto last = std::ranges::find(next.rbegin(), next.rend(), picture, &Card::value);
       Exchange(stock, *last, [](Card other) { return KindOf(other) == Kind::Normal; });
     }
+  }
   table.cards = Draw(stock);
   events.push_back(TableLaid{table.cards});
 }
@@ -120,12 +123,13 @@ void Game::Do(int seat, const PlayCard& move, Events& events) {
   std::erase(hands[seat], move.card);
   table.cards.push_back(move.card);
   events.push_back(CardPlayed{seat, move.card});
-  if (captures.size() > 1)
+  if (captures.size() > 1) {
     table.phase = Phase::Choose;
-  else if (captures.size() == 1)
+  } else if (captures.size() == 1) {
     Do(seat, TakeCards{captures.front()}, events);
-  else
+  } else {
     EndTurn(events);
+  }
 }
 
 void Game::Do(int seat, const TakeCards& move, Events& events) {
@@ -185,8 +189,9 @@ std::string ToString(const Game& game) {
                      std::to_string(table.points[0]) + ":" + std::to_string(table.points[1]) + ", hakem " +
                      std::to_string(table.hakem) + ", turn " + std::to_string(table.turn) +
                      "\ntable: " + ToString(table.cards);
-  for (int seat = 0; seat < table.seats; ++seat)
+  for (int seat = 0; seat < table.seats; ++seat) {
     text += "\nseat " + std::to_string(seat) + ": " + ToString(game.hands[seat]);
+  }
   for (const Won& won : table.won) text += "\nwon: " + ToString(won.cards) + ", soors " + std::to_string(won.soors);
   return text + "\nstock: " + ToString(game.stock) + "\n";
 }

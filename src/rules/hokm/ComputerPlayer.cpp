@@ -37,8 +37,9 @@ Trump AiChooseTrump(const Cards& hand) {
   std::array<int, suitCount> counts{};
   for (Card card : hand) ++counts[static_cast<int>(card.suit)];
   int best = 0;
-  for (int suit = 1; suit < suitCount; ++suit)
+  for (int suit = 1; suit < suitCount; ++suit) {
     if (counts[suit] >= counts[best]) best = suit;
+  }
   return static_cast<Trump>(best);
 }
 
@@ -68,8 +69,9 @@ Move AiMove(const Game& game, int seat, Random& random) {
 }
 
 Move MoveInRoom(const Game& game, int seat, bool thinksAhead, Random& random) {
-  if (game.table.phase == Phase::Trump && thinksAhead)
+  if (game.table.phase == Phase::Trump && thinksAhead) {
     return ChooseTrump{TrumpInRoom(game.hands[seat], game.settings.haveModes && game.table.seats > 2)};
+  }
   if (game.table.phase != Phase::Play) return AiMove(game, seat, random);
   const TrickView view(game.table, seat, game.hands[seat]);
   const Card habit = MatchPlayer(view.table, seat, view.hand, random).Choose();

@@ -53,14 +53,16 @@ void Game::DealRound(int count, Events& events) {
 std::vector<Move> Game::LegalMoves(int seat) const {
   std::vector<Move> moves;
   moves.reserve(16);
-  if (table.phase == Phase::Remove && MustRemove(seat))  // both players of a duel put cards away at the same time
+  if (table.phase == Phase::Remove && MustRemove(seat)) {  // both players of a duel put cards away at the same time
     for (Card card : hands[seat]) moves.push_back(RemoveCard{card});
+  }
   if (seat != table.turn) return moves;
 
   if (table.phase == Phase::Trump) {
     for (Trump trump : {Trump::Del, Trump::Pik, Trump::Gishniz, Trump::Khesht}) moves.push_back(ChooseTrump{trump});
-    if (settings.haveModes)
+    if (settings.haveModes) {
       for (Trump mode : {Trump::Saras, Trump::Naras, Trump::ANaras, Trump::ASaras}) moves.push_back(ChooseTrump{mode});
+    }
   } else if (table.phase == Phase::Choose) {
     moves = {WantCard{true}, WantCard{false}};
   } else if (table.phase == Phase::Play) {
@@ -115,10 +117,11 @@ void Game::Do(int seat, const WantCard& move, Events& events) {
   stock.erase(stock.begin(), stock.begin() + 2);
   hands[seat].push_back(taken);
   events.push_back(PairTaken{seat, taken, dropped});
-  if (stock.empty())
+  if (stock.empty()) {
     StartPlay();
-  else
+  } else {
     table.turn = table.NextSeat(seat);
+  }
 }
 
 void Game::StartPlay() {
@@ -132,8 +135,9 @@ void Game::Do(int seat, const PlayCard& move, Events& events) {
   events.push_back(played);
   // A player who leads a trump in the first tricks of a hand asks their partner to lead trumps, too. The computer
   // players remember that.
-  if (played.kind == PlayKind::Lead && IsTrump(move.card, *table.trump) && table.SumRound() <= 3)
+  if (played.kind == PlayKind::Lead && IsTrump(move.card, *table.trump) && table.SumRound() <= 3) {
     table.memory[seat].needHokm = true;
+  }
 
   table.turn = table.NextSeat(seat);
   if (static_cast<int>(table.trick.size()) < table.seats) return;
@@ -166,8 +170,9 @@ std::string ToString(const Game& game) {
                      std::to_string(table.hakem) + ", turn " + std::to_string(table.turn) + ", trump " +
                      (table.trump ? ToString(*table.trump) : "open") + "\ntable:";
   for (const Play& play : table.trick) text += " " + std::to_string(play.seat) + "-" + ToString(play.card);
-  for (int seat = 0; seat < table.seats; ++seat)
+  for (int seat = 0; seat < table.seats; ++seat) {
     text += "\nseat " + std::to_string(seat) + ": " + ToString(game.hands[seat]);
+  }
   return text + "\n";
 }
 

@@ -82,8 +82,9 @@ Cards OfflineDealer::FirstCards(int hakem, const Favour& favour, Random& random)
 void OfflineDealer::ArrangeStock(Game& game, Trump trump, const Favour& favour, Random& random) {
   Pile pile(std::move(game.stock), random);
   std::array<int, 4> trumps{};
-  for (int seat = 0; seat < 4; ++seat)
+  for (int seat = 0; seat < 4; ++seat) {
     trumps[seat] = static_cast<int>(std::ranges::count_if(game.hands[seat], [&](Card c) { return IsTrump(c, trump); }));
+  }
 
   game.stock.clear();
   for (int i = 0; i < 32; ++i) {

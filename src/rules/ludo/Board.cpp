@@ -27,9 +27,11 @@ std::vector<int> Board::GenerateTargetPositions(int seat) const {
 
 std::vector<int> Board::GenerateAllPositions(int seat) const {
   std::vector<int> positions = GenerateTargetPositions(seat);
-  for (int i = 1; i < seats; ++i)
-    for (int house = 0; house < safeHouses; ++house)
+  for (int i = 1; i < seats; ++i) {
+    for (int house = 0; house < safeHouses; ++house) {
       positions.push_back(GetPlayerSafeHouseStartPosition((seat + i) % seats) + house);
+    }
+  }
   return positions;
 }
 

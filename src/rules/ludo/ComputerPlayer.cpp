@@ -34,7 +34,7 @@ int CountThreats(const Game& game, int seat, int place) {
 double Standing(const Game& game, int side) {
   const Board board = game.GetBoard();
   double standing = 0;
-  for (int seat = 0; seat < game.settings.seats; ++seat)
+  for (int seat = 0; seat < game.settings.seats; ++seat) {
     for (int nut = 0; nut < game.NutCount(); ++nut) {
       const int place = game.table.places[seat][nut];
       if (place < 0) continue;
@@ -42,6 +42,7 @@ double Standing(const Game& game, int side) {
       const double worth = (20 * board.GetRingSize() + steps * steps) * (1 - CountThreats(game, seat, place) / 6.0);
       standing += game.SideOf(seat) == side ? worth : -worth;
     }
+  }
   return standing;
 }
 

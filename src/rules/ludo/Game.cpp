@@ -11,11 +11,13 @@ namespace veloria::rules::ludo {
 Game::Game(Settings settings, int firstSeat) : settings(settings) {
   if (settings.seats < 2 || settings.seats > maxSeats) throw Error("Ludo: two to six can play");
   if (settings.isFriendly && settings.seats != 4) throw Error("Ludo: teams need four players");
-  if (settings.winCondition < 1 || (settings.isFriendly && settings.winCondition > 2 * maxNuts))
+  if (settings.winCondition < 1 || (settings.isFriendly && settings.winCondition > 2 * maxNuts)) {
     throw Error("Ludo: nobody could bring home " + std::to_string(settings.winCondition) + " pieces");
+  }
   table.turn = firstSeat;
-  for (auto& nuts : table.places)
+  for (auto& nuts : table.places) {
     for (int nut = 0; nut < maxNuts; ++nut) nuts[nut] = YardPlace(nut);
+  }
 }
 
 int Game::NutCount() const { return std::min(settings.winCondition, maxNuts); }
@@ -23,9 +25,11 @@ int Game::NutCount() const { return std::min(settings.winCondition, maxNuts); }
 int Game::SideOf(int seat) const { return settings.isFriendly ? TeamOf(seat) : seat; }
 
 std::optional<Game::Nut> Game::FindNut(int place) const {
-  for (int seat = 0; seat < settings.seats; ++seat)
-    for (int nut = 0; nut < NutCount(); ++nut)
+  for (int seat = 0; seat < settings.seats; ++seat) {
+    for (int nut = 0; nut < NutCount(); ++nut) {
       if (table.places[seat][nut] == place) return Nut{seat, nut};
+    }
+  }
   return std::nullopt;
 }
 
@@ -50,8 +54,9 @@ std::vector<int> Game::WalkOf(const NutMoved& move) const {
   const Board board = GetBoard();
   const int boardSeat = BoardSeat(move.seat), last = board.CountSteps(boardSeat, move.to);
   std::vector<int> walk;
-  for (int steps = board.CountSteps(boardSeat, move.from) + 1; steps <= last; ++steps)
+  for (int steps = board.CountSteps(boardSeat, move.from) + 1; steps <= last; ++steps) {
     walk.push_back(board.GetPosition(boardSeat, steps));
+  }
   return walk;
 }
 
@@ -62,8 +67,9 @@ bool Game::CanMove(int nut, int moveAmount) const {
 
 std::vector<int> Game::GetAllPossibilities(int moveAmount) const {
   std::vector<int> nuts;
-  for (int nut = 0; nut < NutCount(); ++nut)
+  for (int nut = 0; nut < NutCount(); ++nut) {
     if (CanMove(nut, moveAmount)) nuts.push_back(nut);
+  }
   return nuts;
 }
 
@@ -83,15 +89,17 @@ std::vector<Move> Game::LegalMoves(int seat) const {
   if (table.phase == Phase::Roll) return {Roll{1}, Roll{2}, Roll{3}, Roll{4}, Roll{5}, Roll{6}};
   std::vector<Move> moves;
   moves.reserve(maxNuts);
-  for (int nut = 0; nut < NutCount(); ++nut)
+  for (int nut = 0; nut < NutCount(); ++nut) {
     if (CanMove(nut, table.dice)) moves.push_back(MoveNut{nut});
+  }
   return moves;
 }
 
 bool Game::IsLegal(int seat, const Move& move) const {
   if (seat != table.turn) return false;
-  if (const Roll* roll = std::get_if<Roll>(&move))
+  if (const Roll* roll = std::get_if<Roll>(&move)) {
     return table.phase == Phase::Roll && roll->value >= 1 && roll->value <= 6;
+  }
   const int nut = std::get<MoveNut>(move).nut;
   return table.phase == Phase::Move && nut >= 0 && nut < NutCount() && CanMove(nut, table.dice);
 }
@@ -107,11 +115,12 @@ Events Game::Apply(int seat, const Move& move) {
 void Game::Do(int seat, const Roll& move, Events& events) {
   events.push_back(Rolled{seat, move.value});
   table.dice = move.value;
-  for (int nut = 0; nut < NutCount(); ++nut)
+  for (int nut = 0; nut < NutCount(); ++nut) {
     if (CanMove(nut, move.value)) {
       table.phase = Phase::Move;
       return;
     }
+  }
   events.push_back(NoMoves{seat});
   EndTurn();
 }

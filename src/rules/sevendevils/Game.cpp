@@ -26,12 +26,14 @@ std::vector<Move> Game::LegalMoves(int seat) const {
   if (seat != table.turn) return moves;
   moves.reserve(16);
   if (table.phase == Phase::Play) {
-    for (Card card : hands[seat])
+    for (Card card : hands[seat]) {
       if (CheckCard(card, table.toMatch)) moves.push_back(PlayCard{card});
+    }
     if (moves.empty() || (settings.online && !hasDrawn)) moves.push_back(TakeCard{});
   } else if (table.phase == Phase::ChoosePlayer) {
-    for (int other = 0; other < table.seats; ++other)
+    for (int other = 0; other < table.seats; ++other) {
       if (other != seat) moves.push_back(ChoosePlayer{other});
+    }
   } else if (table.phase == Phase::ChooseSuit) {
     for (Suit suit : {Suit::Del, Suit::Pik, Suit::Gishniz, Suit::Khesht}) moves.push_back(ChooseHokm{suit});
   }

@@ -45,11 +45,13 @@ std::vector<Move> OldGame::LegalMoves(int seat) const {
   if (seat != table.turn) return moves;
   if (DueDraw()) return {TakeCard{}};
   if (table.phase == Phase::Play) {
-    for (const Card card : hands[seat])
+    for (const Card card : hands[seat]) {
       if (Fits(card)) moves.push_back(PlayCard{card});
+    }
   } else if (table.phase == Phase::ChoosePlayer) {
-    for (int other = 0; other < table.seats; ++other)
+    for (int other = 0; other < table.seats; ++other) {
       if (other != seat) moves.push_back(ChoosePlayer{other});
+    }
   } else if (table.phase == Phase::ChooseSuit) {
     for (const Suit suit : {Suit::Del, Suit::Pik, Suit::Gishniz, Suit::Khesht}) moves.push_back(ChooseHokm{suit});
   }

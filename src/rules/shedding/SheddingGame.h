@@ -99,8 +99,9 @@ struct Table {
   // with the lowest seat.
   int ShortestOther(int seat, const HandSizes& sizes) const {
     int shortest = seat == 0 ? 1 : 0;
-    for (int other = shortest + 1; other < seats; ++other)
+    for (int other = shortest + 1; other < seats; ++other) {
       if (other != seat && sizes[other] < sizes[shortest]) shortest = other;
+    }
     return shortest;
   }
 
@@ -251,8 +252,9 @@ std::string ToString(const SheddingGame<Card>& game) {
   std::string text = "turn " + std::to_string(game.table.turn) + ", then " +
                      std::to_string(game.table.NextSeat(game.table.turn)) + ", to match " +
                      ToString(game.table.toMatch) + "\nplayed:" + list(game.table.played);
-  for (int seat = 0; seat < game.table.seats; ++seat)
+  for (int seat = 0; seat < game.table.seats; ++seat) {
     text += "\nseat " + std::to_string(seat) + ":" + list(game.hands[seat]);
+  }
   return text + "\npile:" + list(game.pile) + "\n";
 }
 

@@ -20,8 +20,9 @@ class PointPlayer : public TrickPlayer {
 
  protected:
   Card Shed(const Cards& cards) const override {
-    for (Card card : cards)
+    for (Card card : cards) {
       if (CalculateCardScore(card) == 0) return card;
+    }
     return cards.front();
   }
 
@@ -32,8 +33,9 @@ class PointPlayer : public TrickPlayer {
 
   // Plays the highest card that is no ten, because a ten brings points and could be lost with the trick.
   Card Strike(const Cards& cards) const override {
-    for (auto card = cards.rbegin(); card != cards.rend(); ++card)
+    for (auto card = cards.rbegin(); card != cards.rend(); ++card) {
       if (card->value != 10) return *card;
+    }
     return cards.back();
   }
 

@@ -86,8 +86,9 @@ void Game::Do(int seat, const Obligate& move, Events& events) {
     events.push_back(Redealt{});
     return;
   }
-  do table.turn = table.NextSeat(table.turn);
-  while (table.passed[table.turn]);
+  do {
+    table.turn = table.NextSeat(table.turn);
+  } while (table.passed[table.turn]);
   if (allButOne) GiveTableCardsToHakem(events);
 }
 

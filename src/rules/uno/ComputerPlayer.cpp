@@ -6,8 +6,9 @@ namespace {
 Color NameColor(const Game& game, int seat, Random& random) {
   if (!game.settings.online) return static_cast<Color>(random.Range(0, 4));
   std::array<int, 4> held{};
-  for (const Card card : game.hands[seat])
+  for (const Card card : game.hands[seat]) {
     if (card.color != Color::Black) ++held[static_cast<std::size_t>(card.color)];
+  }
   return static_cast<Color>(shedding::LongestSuit(held));
 }
 

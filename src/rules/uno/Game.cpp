@@ -32,8 +32,9 @@ std::vector<Move> Game::LegalMoves(int seat) const {
   if (seat != table.turn) return moves;
   moves.reserve(16);
   if (table.phase == Phase::Play) {
-    for (Card card : hands[seat])
+    for (Card card : hands[seat]) {
       if (CheckCard(card, table.toMatch)) moves.push_back(PlayCard{card});
+    }
     if (moves.empty()) moves.push_back(TakeCard{});
   } else if (table.phase == Phase::ChooseSuit) {
     for (Color color : {Color::Yellow, Color::Red, Color::Green, Color::Blue}) moves.push_back(ChooseColor{color});

@@ -35,8 +35,9 @@ int WholeNumber(const Json& properties, const char* key) {
   const std::string text = TextOf(properties, key);
   int number = 0;
   const auto [rest, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error != std::errc() || rest != text.data() + text.size())
+  if (error != std::errc() || rest != text.data() + text.size()) {
     throw Error(std::string(key) + " is no whole number: " + text);
+  }
   return number;
 }
 

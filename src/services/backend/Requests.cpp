@@ -101,8 +101,9 @@ void GameRequests::DoDonateAction(int index, int piggyBankShare, Text clientName
                                   const std::vector<std::string>& players, On onComplete, On onError, Key key) {
   Post::Fields fields = {{"backer", clientName}, {"index", index}, {"piggy_share", piggyBankShare}};
   constexpr const char* names[] = {"p1", "p2", "p3", "p4", "p5", "p6"};
-  for (std::size_t i = 0; i < std::size(names); ++i)
+  for (std::size_t i = 0; i < std::size(names); ++i) {
     fields.emplace_back(names[i], i < players.size() ? players[i] : "");
+  }
   Create(RequestType::donate, fields, onComplete, onError, {}, key);
 }
 

@@ -115,8 +115,9 @@ class RetryTextRequest : public std::enable_shared_from_this<RetryTextRequest> {
                           ? VelorHttpClient::GetRandomJitter(retries.firstJitterMinMs, retries.firstJitterMaxMs)
                           : VelorHttpClient::GetRandomJitter(retries.nextJitterMinMs, retries.nextJitterMaxMs);
     VelorHttpClientBehaviour* behaviour = VelorHttpClientBehaviour::Ensure();
-    if (behaviour)
+    if (behaviour) {
       behaviour->Current().After(http::Duration(pause), [self = shared_from_this()] { self->StartAttempt(); });
+    }
   }
 
   int attempt_ = 0;

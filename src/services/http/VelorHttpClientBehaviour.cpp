@@ -15,8 +15,9 @@ constexpr const char* objectName = "VelorHttpClient";
 std::string RetrySuffix(const http::Headers& headers) {
   std::string suffix;
   if (const auto* attempt = http::FindHeader(headers, "X-Client-Retry-Attempt")) suffix += " clientRetry=" + *attempt;
-  if (const auto* id = http::FindHeader(headers, "X-Client-Request-Id"))
+  if (const auto* id = http::FindHeader(headers, "X-Client-Request-Id")) {
     suffix += " clientRequestId=" + id->substr(0, 8);
+  }
   if (const auto* key = http::FindHeader(headers, "Idempotency-Key")) suffix += " idempotencyKey=" + key->substr(0, 8);
   return suffix;
 }

@@ -34,8 +34,9 @@ void FileStorageUtil::InitFileStorage(std::function<void()> onDone, std::functio
 void FileStorageUtil::SendVoiceMessage(const std::string& voice, const Storage::Properties& properties, OnInfo onDone,
                                        OnError onError) {
   constexpr int days = 30;
-  if (IsReady())
+  if (IsReady()) {
     Storage::CreateObject(voice, "voice-messages", properties, days, std::move(onDone), std::move(onError));
+  }
 }
 
 void FileStorageUtil::SendVoiceReport(const std::string& voice, OnInfo onDone, OnError onError) {

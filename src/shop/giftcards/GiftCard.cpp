@@ -284,9 +284,10 @@ void GiftCard::SetClanGift(bool isForClan) {
 
 void GiftCard::ShowLastGiftCard() {
   const std::string code = Preferences::GetString(codeKey, noCode);
-  if (code == noCode)
+  if (code == noCode) {
     return Tell({.fa = "شما کارت هدیه خریداری نکرده‌اید",
                  .en = "You haven't bought any gift card"});
+  }
   GiftCodePanel::Open(code);
 }
 
@@ -307,8 +308,9 @@ void GiftCard::Buy() {
 void GiftCard::Sell() {
   if (Receivers() == 0) return Tell(nobodyElse);
   const Price sum = Sum();
-  if (sum.coins == 0 && sum.tickets == 0)
+  if (sum.coins == 0 && sum.tickets == 0) {
     return Tell({.fa = "اول چیزی روی کارت بگذارید", .en = "Put something on the card first"});
+  }
   Checkout::Buy("gift_card", ItemType::GiftCard, [this] { UIManager::instance->ClosePanel(GetObject()); });
 }
 

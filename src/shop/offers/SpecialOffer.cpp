@@ -162,8 +162,9 @@ SpecialOffer::Owned SpecialOffer::OwnedPart() const {
 }
 
 bool SpecialOffer::CheckTime(int start, int end) {
-  if (end < start)
+  if (end < start) {
     log::Warning("SpecialOffer end time is before start time → " + std::to_string(start) + " → " + std::to_string(end));
+  }
   const double now = ServerClock::Now().UnixSeconds();
   if (now < start || now >= end) return false;
   endsAt_ = end;

@@ -331,8 +331,9 @@ void ClansManager::AskToJoin() {
        .clanName = selectedClan.clanId,
        .sendAdmins = selectedClan.Permissions().canAdminsAcceptRequests},
       [](const std::string& answer) {
-        if (answer == "send")
+        if (answer == "send") {
           Tell({.fa = "درخواست شما به مدیر اکیپ ارسال شد", .en = "Your request was sent to the leader"});
+        }
       },
       &clans::unreachable);
 }

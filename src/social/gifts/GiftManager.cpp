@@ -245,8 +245,9 @@ void GiftManager::GiveReward(const GiftReward& reward, const std::string& itemId
   }
   // Shows the player what they have got. If the gift contains a spin of the golden wheel of fortune, the wheel is shown
   // instead.
-  if (reward.gold_spin == -1)
+  if (reward.gold_spin == -1) {
     return show ? show(given, congratulations) : GiftPanelUIHelper::Init(given, congratulations);
+  }
   KeptRewards::Keep("gold_spin", std::to_string(reward.gold_spin));
 }
 

@@ -174,9 +174,10 @@ void RevavIzodaroNotificationManager::Init() {
                                                      .ExpiredAt = daysKept,
                                                      .OnRegisterResultReceived =
                                                          [](const RegisterResult& result) {
-                                                           if (!result.IsSuccess)
+                                                           if (!result.IsSuccess) {
                                                              return log::Warning("OnRevavIzodaroTokenReceived Err: " +
                                                                                  result.Error);
+                                                           }
                                                            OnToken(result.ClientToken);
                                                          },
                                                      .OnNotificationReceived =

@@ -142,8 +142,9 @@ void ProfileActions::ChatBtn() {
 // --- What waits for its subject ---
 
 void ProfileActions::OnClickGift() {
-  if (ShopDoor::instance && !PresentRoom::IsIn() && GameSettings::CanShowGiftCardAndWebsiteSection())
+  if (ShopDoor::instance && !PresentRoom::IsIn() && GameSettings::CanShowGiftCardAndWebsiteSection()) {
     return ShopDoor::instance->OpenGiftCards(playerId_, vnnToken_);
+  }
   TellOfClosedSection();
 }
 

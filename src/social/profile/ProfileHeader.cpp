@@ -28,8 +28,9 @@ void ProfileHeader::Describe(Type& type) {
 }
 
 void ProfileHeader::Awake() {
-  if (phoneNumberParent)
+  if (phoneNumberParent) {
     RegisteredNumber::changed.Add(*this, [this](const std::string& number) { ShowNumber(number); });
+  }
 }
 
 void ProfileHeader::Fill(const Profile& profile) {

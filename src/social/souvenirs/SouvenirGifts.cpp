@@ -43,8 +43,9 @@ VELORIA_AT_START {
 void SouvenirGifts::BuyAndSendSouvenir(const std::string& receiverId, const AssetBundlePack::Souvenir& souvenir,
                                        bool isAnonymous) {
   if (UIManager::instance->loadingPanel->IsActive() ||
-      !CataloguePrice{souvenir.priceType, souvenir.price}.CheckCanPay())
+      !CataloguePrice{souvenir.priceType, souvenir.price}.CheckCanPay()) {
     return;
+  }
   const Json gift = Json::Record{{"receiver", receiverId},
                                  {"id", souvenir.id},
                                  {"price", souvenir.price},

@@ -26,8 +26,9 @@ class AudioSourceTest : public WorldTest {
     std::vector<float> out(SoundClip::rate / 5);
     Mixer::Get().Mix(out);
     float highest = 0;
-    for (std::size_t i = 0; i < out.size(); i += 2)
+    for (std::size_t i = 0; i < out.size(); i += 2) {
       highest = std::max(highest, std::abs(out[i] - std::exchange(last, out[i])));
+    }
     return highest;
   }
   AudioSource& source = Object::Create("source").Add<AudioSource>();

@@ -20,8 +20,9 @@ TEST(FourStonesComputerPlayer, ChoosesACard) {
       {"then an Ace or a Jack", "P2 DJ", "K3", "DJ"},
   };
   Random random;
-  for (const auto& c : cases)
+  for (const auto& c : cases) {
     EXPECT_EQ(ToString(AiPlayCard(ReadCards(c.table), ReadCards(c.hand), random)), c.card) << c.why;
+  }
 }
 
 // All other cards have been seen, so the opponent holds the five and the nine. The nine will take the two, and a Jack

@@ -69,8 +69,9 @@ TEST(FourStonesGame, PlaysOnFromACopyAsItWouldHave) {
   Random random(5);
   Game game({.rounds = 2});
   game.Deal(game.NewDeck(random));
-  while (!game.table.IsLastSet() || game.hands[3].size() > 1)
+  while (!game.table.IsLastSet() || game.hands[3].size() > 1) {
     game.Apply(game.table.turn, AiMove(game, game.table.turn, random));
+  }
   ExpectSameFromACopy(game, random, PlayOut);
 }
 
@@ -95,8 +96,9 @@ TEST(FourStonesGame, FindsCaptures) {
   };
   for (const auto& c : cases) {
     std::vector<std::string> found;
-    for (const Cards& capture : GetPossibilities(ReadCard(c.played), ReadCards(c.table)))
+    for (const Cards& capture : GetPossibilities(ReadCard(c.played), ReadCards(c.table))) {
       found.push_back(ToString(capture));
+    }
     EXPECT_EQ(found, c.captures) << c.played << " on " << c.table;
   }
 }
@@ -115,8 +117,9 @@ TEST(FourStonesGame, APlayerWithSeveralCapturesChooses) {
   Game game = Start("DA D2", "P10 P9 PA GK");
   EXPECT_THAT(Of<CardsTaken>(game.Apply(0, PlayCard{ReadCard("DA")})), SizeIs(0));
   const Game before = game;
-  for (const char* wrong : {"P10 PA", "P9", "GK", "P9 P9", "DA P10"})
+  for (const char* wrong : {"P10 PA", "P9", "GK", "P9 P9", "DA P10"}) {
     EXPECT_THROW(game.Apply(0, TakeCards{ReadCards(wrong)}), Error) << wrong;
+  }
   EXPECT_THROW(game.Apply(0, PlayCard{ReadCard("D2")}), Error);
   EXPECT_EQ(game, before);
 

@@ -93,12 +93,13 @@ TEST(HokmGame, AKotAgainstTheHakemPassesTheHakemOn) {
   // Sorts the deck so that the players at seats 1 and 3 get all high cards.
   Cards ranked = FullDeck(), order;
   std::ranges::stable_sort(ranked, {}, &Card::value);
-  for (int count : {5, 4, 4})
+  for (int count : {5, 4, 4}) {
     for (int seat = 0; seat < 4; ++seat) {
       const auto from = seat % 2 ? ranked.end() - count : ranked.begin();
       order.insert(order.end(), from, from + count);
       ranked.erase(from, from + count);
     }
+  }
   Random random;
   game.Deal(order);
   Events events;

@@ -28,12 +28,13 @@ void PlayOut(Game& game, Random& random) {
     ASSERT_EQ(game.table.places, places);
 
     std::bitset<84> taken;
-    for (const auto& nuts : places)
+    for (const auto& nuts : places) {
       for (int place : nuts) {
         if (place < 0) continue;
         ASSERT_FALSE(taken[place]) << "two pieces on one place\n" << ToString(game);
         taken.set(place);
       }
+    }
 
     for (const GameOver& over : Of<GameOver>(events)) {
       const bool teams = game.settings.isFriendly;
@@ -57,8 +58,9 @@ TEST(LudoGame, TenThousandGamesKeepTheRules) {
 TEST(LudoGame, PlaysOnFromACopyAsItWouldHave) {
   Random random(5);
   Game game;
-  for (int moves = 0; moves < 100 || game.table.phase != Phase::Move; ++moves)
+  for (int moves = 0; moves < 100 || game.table.phase != Phase::Move; ++moves) {
     game.Apply(game.table.turn, AiMove(game, game.table.turn, random));
+  }
   ExpectSameFromACopy(game, random, PlayOut);
 }
 
@@ -66,8 +68,9 @@ TEST(LudoGame, PlaysOnFromACopyAsItWouldHave) {
 // pieces.
 Game Start(Settings settings, int turn, const std::vector<std::vector<int>>& places) {
   Game game(settings, turn);
-  for (std::size_t seat = 0; seat < places.size(); ++seat)
+  for (std::size_t seat = 0; seat < places.size(); ++seat) {
     std::ranges::copy(places[seat], game.table.places[seat].begin());
+  }
   return game;
 }
 

@@ -122,8 +122,9 @@ TEST(OldSevenDevils, TenThousandGamesEnd) {
       const Move move = people ? legal[random.Range(0, static_cast<int>(legal.size()))] : AiMove(game, seat);
       game.Apply(seat, move);
       ASSERT_EQ(CountCards(game), 51u);
-      if (std::holds_alternative<TakeCard>(move) || std::holds_alternative<ChooseHokm>(move))
+      if (std::holds_alternative<TakeCard>(move) || std::holds_alternative<ChooseHokm>(move)) {
         ASSERT_GT(game.steps, step) << "said twice, it would count twice";
+      }
     }
   }
 }

@@ -15,12 +15,14 @@ template <typename Game>
 typename Game::Cards Read(const std::string& text) {
   typename Game::Cards cards;
   std::istringstream words(text);
-  for (std::string word; words >> word;)
-    for (int index = 0; index < deckSize; ++index)
+  for (std::string word; words >> word;) {
+    for (int index = 0; index < deckSize; ++index) {
       if (const auto card = Game::Cards::value_type::At(index); ToString(card) == word) {
         cards.push_back(card);
         break;
       }
+    }
+  }
   return cards;
 }
 
@@ -84,8 +86,9 @@ void PlayOn(Game& game, Random& random, bool people, int moves = 20'000) {
     const auto events = game.Apply(seat, move, random);
     // Adds the cards of a new deck to the expected number, because an offline game takes a new deck when its draw pile
     // has too few cards.
-    for (const auto& event : events)
+    for (const auto& event : events) {
       if (std::holds_alternative<PileRenewed>(event) && !game.settings.online) cards += deckSize - pile;
+    }
     ASSERT_EQ(CountCards(game), cards);
   }
 }
