@@ -13,6 +13,7 @@ struct MainThreadQueue::Inside {
   std::mutex mutex;
   std::condition_variable hasWork;
   std::deque<std::function<void()>> waiting;
+  std::function<void()> wake;
   // Whether no functions are waiting. The main thread can read this without locking `mutex`.
   std::atomic<bool> isEmpty = true;
   std::thread::id mainThread = std::this_thread::get_id();
@@ -26,6 +27,12 @@ void MainThreadQueue::Post(std::function<void()> work) {
   inside_->waiting.push_back(std::move(work));
   inside_->isEmpty = false;
   inside_->hasWork.notify_one();
+  if (inside_->wake) inside_->wake();
+}
+
+void MainThreadQueue::WakeBy(std::function<void()> wake) {
+  std::scoped_lock lock(inside_->mutex);
+  inside_->wake = std::move(wake);
 }
 
 void MainThreadQueue::Drain() {

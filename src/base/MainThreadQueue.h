@@ -41,6 +41,10 @@ class MainThreadQueue {
 
   void Post(std::function<void()> work);
 
+  // Names a function that wakes the main thread where it waits for something else than this queue. It is called on any
+  // thread whenever work arrives.
+  void WakeBy(std::function<void()> wake);
+
   // Runs all waiting work, and also work that arrives meanwhile. If a piece of work throws, the error is logged and the
   // next piece runs.
   void Drain();

@@ -5,7 +5,6 @@
 #include "base/Error.h"
 #include "engine/Contain.h"
 #include "engine/SceneEnd.h"
-#include "engine/draw/Window.h"
 #include "engine/platform/Preferences.h"
 
 namespace veloria {
@@ -79,7 +78,6 @@ void World::Step(double seconds) {
 // --- Notifications ---
 
 void World::Listen(Component& component, bool isListening) {
-  Window::hasNews = true;
   const Type& type = component.GetType();
   const bool hears[] = {type.hasUpdate, type.hasAnimate, type.hasLateUpdate};
   for (int hearing = 0; hearing < HearingCount; ++hearing) {

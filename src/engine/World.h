@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <memory>
 #include <string>
@@ -146,6 +147,9 @@ class Time {
  public:
   static float DeltaTime() { return World::Get().deltaTime_; }  // the game's time since the last frame, in seconds
   static float UnscaledDeltaTime() { return World::Get().unscaledDeltaTime_; }
+  // The first step of a movement that begins in this frame. A still game waits for a tenth of a second between two
+  // frames, by which nothing may jump ahead.
+  static float FirstStep() { return std::min(DeltaTime(), 1 / 30.0f); }
   // The game's time since the start, in seconds; stands still in pauses.
   static double Now() { return World::Get().now_; }
   static double SinceStart() { return World::Get().realNow_; }  // the real time since the start, including pauses

@@ -167,7 +167,9 @@ void Animation::RunEvents(std::shared_ptr<const Clip> clip, float from, float to
 }
 
 void Animation::Animate() {
-  const float seconds = lives ? DecorationPace::Step(isCalm) : Time::DeltaTime();
+  const bool begins = playing_ && time_ == (isBackward_ ? playing_->length : 0);
+  const float usual = begins ? Time::FirstStep() : Time::DeltaTime();
+  const float seconds = lives ? DecorationPace::Step(isCalm) : usual;
   if (lives && seconds == 0) return;
   if (!playing_ && lives && !DecorationPace::IsAtRest()) Play();
   if (!playing_) return;

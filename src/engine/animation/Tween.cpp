@@ -57,7 +57,8 @@ void Tween::OnEnable() {
 }
 
 void Tween::Animate() {
-  const float seconds = lives ? DecorationPace::Step() : Time::DeltaTime();
+  const float usual = waited_ == 0 ? Time::FirstStep() : Time::DeltaTime();
+  const float seconds = lives ? DecorationPace::Step() : usual;
   if (direction_ == 0) return;
   if (lives && (seconds == 0 || (time_ == 0 && DecorationPace::IsAtRest()))) return;
   waited_ += seconds;

@@ -28,6 +28,8 @@ Window* presentWindow = nullptr;
 
 constexpr float canvasWidth = 720;
 constexpr float canvasHeight = 1280;
+// After so many seconds without a touch or a change, the game looks for a change only ten times a second.
+constexpr double longStill = 3;
 
 void Check(bool isFine, const char* what) {
   if (!isFine) throw Error(std::string(what) + ": " + SDL_GetError());
@@ -98,7 +100,11 @@ struct Window::Inside {
   StillGround ground;
   // During a change of pages: whether the page that the player has left is still seen below the new one.
   bool isTurning = false;
-  double changedAt = 0;       // when the picture last changed, in seconds since the start
+  double changedAt = 0;  // when the picture last changed, in seconds since the start
+  // Whether nobody has touched the game for some time, and the picture hasn't changed for so many seconds.
+  bool IsStillFor(double seconds) const {
+    return DecorationPace::IsAtRest() && Time::SinceStart() - changedAt > seconds;
+  }
   std::int64_t drawnIn = -2;  // the number of the last frame that was visible to the player
   DrawOrder order;
   // How many more times the window has to show the last drawn frame. After the window was covered or resized, once
@@ -333,12 +339,7 @@ void Window::Draw() {
       (SDL_GetWindowFlags(inside_->window) & SDL_WINDOW_MINIMIZED)) {
     return;
   }
-  // To find out that nothing has changed takes most of a still frame's time. So after some seconds without a touch or a
-  // change, the window looks for one in every third frame alone.
-  constexpr double longStill = 3;
-  const bool isLongStill = DecorationPace::IsAtRest() && Time::SinceStart() - inside_->changedAt > longStill;
-  if (isLongStill) Renderer::FreeCompiler();
-  if (!std::exchange(hasNews, false) && isLongStill && inside_->timesToShow == 0 && Time::Frame() % 3 != 0) return;
+  if (inside_->IsStillFor(longStill)) Renderer::FreeCompiler();
   inside_->Draw();
   inside_->Show();
 }
@@ -380,6 +381,10 @@ void Window::Run() {
   std::chrono::nanoseconds last = Uptime();
   // The processor time that a frame takes, in seconds of all cores together.
   double work = 0;
+  inside_->world.queue.WakeBy([] {
+    SDL_Event event{.type = SDL_USEREVENT};
+    SDL_PushEvent(&event);
+  });
   while (!inside_->world.HasQuit()) {
     const auto now = Clock::now();
     const std::clock_t before = std::clock();
@@ -392,15 +397,17 @@ void Window::Run() {
     // Half as many frames are enough to notice the next touch or message while nobody has touched the game for some
     // time, and nothing on the screen moves.
     constexpr double still = 0.3;
-    const bool isAtRest = DecorationPace::IsAtRest() && Time::SinceStart() - inside_->changedAt > still;
     // Draws half as many frames, too, if each takes too much work, because a crowded screen would keep several cores
     // busy on a machine without a graphics card.
-    const auto frame = isAtRest || work > limit ? usual * 2 : usual;
+    const auto frame = inside_->IsStillFor(still) || work > limit ? usual * 2 : usual;
     // Waits until the next frame is due, but takes answers of the servers at once. Usually the display has already made
     // the game wait, but not for still screens, and not long enough if the display is very quick.
     const auto due = now + frame;
     if (due - Clock::now() > std::chrono::milliseconds(2)) inside_->world.queue.DrainUntil(due);
+    // A picture that has been still for long rarely looks for a change by itself. It waits for the player or an answer.
+    if (inside_->IsStillFor(longStill) && inside_->timesToShow == 0) SDL_WaitEventTimeout(nullptr, 70);
   }
+  inside_->world.queue.WakeBy(nullptr);
   if (!inside_->options.isOffscreen) WindowPlace::Keep(inside_->window);
 }
 

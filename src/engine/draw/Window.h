@@ -39,10 +39,6 @@ class Window {
   // Runs the game until it ends, with at most 60 frames a second.
   void Run();
 
-  // Whether something has appeared or disappeared since the window was last drawn. Then the next frame shows it even if
-  // nothing has moved for a while.
-  static inline bool hasNews = false;
-
   // Brings the window to the front.
   void Raise();
   // Draws the player's attention to the game, which waits for them, by marking its window in the desktop's list of

@@ -30,6 +30,10 @@ class AnimationTest : public WorldTest {
     </clip>)xml";
     return Clip::Read(xml, name, "test");
   }
+  // Runs for so many tenths of a second, in frames as short as the game's.
+  void Step(int tenths) {
+    for (int i = 0; i < tenths * 4; ++i) world.Step(0.025);
+  }
   Object& object = Object::Create("object");
 };
 
