@@ -343,7 +343,7 @@ TEST_F(FriendsManagerTest, NothingLiesOverWhatAFriendAsks) {
     Run(0.1);
     const Ref<Object> notice = NotifPanel::instance->panel;
     EXPECT_FALSE(notice->IsActive());
-    while (!UpperEdge::IsFree()) Run(0.1);
+    while (!UpperEdge::IsFree()) Run(0.05);
     Run(0.05);
     EXPECT_TRUE(notice->IsActive());
     NotifPanel::instance->OnSubmit(false);
