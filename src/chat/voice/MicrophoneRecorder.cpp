@@ -55,6 +55,7 @@ void MicrophoneRecorder::StartRecording() {
   Reset();
   isRecording_ = microphone_.Start(static_cast<float>(timeToRecord));
   if (isRecording_) {
+    firstSound_.emplace();
     VoicePlayer::instance->Pause();  // stops the voice message that is playing, since the microphone would record it
   } else {
     log::Warning("Microphone not connected!");
@@ -66,6 +67,7 @@ void MicrophoneRecorder::StartRecording() {
 void MicrophoneRecorder::StopRecording() {
   if (!isRecording_) return;
   isRecording_ = false;
+  firstSound_.reset();
   stoppedAt_ = Time::SinceStart();
   microphone_.Stop();
   samples_ = microphone_.Samples();
@@ -79,6 +81,7 @@ void MicrophoneRecorder::StopRecording() {
 void MicrophoneRecorder::Reset() {
   microphone_.Stop();
   isRecording_ = false;
+  firstSound_.reset();
   recordingTime_ = 0;
   samples_.clear();
   ShowState();
@@ -93,6 +96,9 @@ void MicrophoneRecorder::Update() {
   if (!keyCode.empty() && !holdToRecord && Input::Get().WasKeyPressed(keyCode)) Toggle();
   if (!isRecording_) return;
   microphone_.KeepOpen();
+  if (microphone_.Position() > 0) {
+    firstSound_.reset();
+  }
   recordingTime_ = std::min(recordingTime_ + Time::UnscaledDeltaTime(), static_cast<float>(timeToRecord));
   recordingTimeText_->text = MinutesAndSeconds(static_cast<int>(recordingTime_));
   if (recordingTime_ >= static_cast<float>(timeToRecord)) StopRecording();

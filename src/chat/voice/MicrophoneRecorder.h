@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+
+#include "base/OutsideWork.h"
 #include "engine/sound/Microphone.h"
 #include "engine/ui/Button.h"
 
@@ -37,6 +40,7 @@ class MicrophoneRecorder : public Component {
 
   Microphone microphone_;
   bool isRecording_ = false;
+  std::optional<OutsideWork> firstSound_;  // until the microphone has heard something
   float recordingTime_ = 0;
   double stoppedAt_ = -1e9;
   std::vector<float> samples_;
