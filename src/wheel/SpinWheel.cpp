@@ -44,4 +44,11 @@ void SpinWheel::Draw() {
   }
 }
 
+void SpinWheel::BringToTop(const SpinGifInfo& gift) {
+  const auto place = std::ranges::find(gifts, gift);
+  if (place == gifts.end()) return;
+  GiftIndex = (GiftIndex + static_cast<int>(gifts.end() - place)) % slots;
+  std::ranges::rotate(gifts, place);
+}
+
 }  // namespace veloria

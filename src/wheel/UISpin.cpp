@@ -168,7 +168,11 @@ void UISpin::ShowSlots() {
 void UISpin::Refill(bool hasSpin) {
   isTurning_ = false;
   if (isGoldenSpinState_ && IsShown()) UIManager::instance->GoToMainMenu();
-  Fill(WithNormalVIPCheck(SpinManager::instance->giftInfo), hasSpin);
+  const auto won = wheel_.IsFilled() ? std::optional(wheel_.Prize()) : std::nullopt;
+  if (!Fill(WithNormalVIPCheck(SpinManager::instance->giftInfo), hasSpin) || !won) return;
+  // Otherwise it would look as if the player had won something else.
+  wheel_.BringToTop(*won);
+  ShowSlots();
 }
 
 // The player may have bought one of the golden wheel's prizes in the shop, and come back. Then the wheel gets new

@@ -18,6 +18,11 @@ class SpinWheelTest : public MainScene {};
 
 SpinGifInfo Coins(int amount, int chance) { return {GiftType::SmallGold, amount, chance}; }
 
+std::string AmountAtTop() {
+  const auto height = [](const Ref<SpinSlot>& slot) { return slot->icon->GetObject().Position().y; };
+  return (*std::ranges::max_element(UISpin::instance->spin, {}, height))->itemCount->text;
+}
+
 TEST_F(SpinWheelTest, PrizesLieOnItEquallyOften) {
   SpinWheel wheel;
   for (int round = 0; round < 50; ++round) {
@@ -90,12 +95,25 @@ TEST_F(SpinWheelTest, ThePrizeStopsUnderThePointer) {
   page.Spin(false);
   manager.GrantGoldSpin();  // the player gets a golden spin while the wheel is still turning
   Run(5);
-  const auto height = [](const Ref<SpinSlot>& slot) { return slot->icon->GetObject().Position().y; };
-  const Ref<SpinSlot>& top = *std::ranges::max_element(page.spin, {}, height);
-  EXPECT_EQ(top->itemCount->text, "1,100");
+  EXPECT_EQ(AmountAtTop(), "1,100");
   Run(1);
   EXPECT_EQ(Economy::Coin(), coins + 1100);
   EXPECT_FALSE(Preferences::GetString("last_spin_time").empty());
+}
+
+TEST_F(SpinWheelTest, ThePointerShowsThePrizeAlsoWhenTheWheelHasNewOnes) {
+  Application::SetReachable(true);
+  AdsManager::instance->luckyWheel = false;
+  std::vector<SpinGifInfo>& table = SpinManager::instance->giftInfo;
+  table = {Coins(30, 100)};
+  while (table.size() < SpinWheel::slots) table.push_back(Coins(40, -1));
+  SpinManager::instance->OpenSpin();
+  UISpin::instance->Spin(false);
+  Run(6);
+  Ui().GoBack();
+  Run(0.2);
+  ASSERT_FALSE(UISpin::instance->IsTurning());
+  EXPECT_EQ(AmountAtTop(), "30");
 }
 
 TEST_F(SpinWheelTest, AGiftThatComesWhileItTurnsIsReadAfterThePrize) {
