@@ -337,9 +337,11 @@ void RevavIzodaroNotificationManager::Update() {
   }
   // The player may have found the way to the friend's table without the invitation, or the friend's game may have begun
   // without the player. Nobody tells when that game ends.
-  constexpr double seatIsKept = 25, gameWaits = 45, nextGameLasts = 180;
+  constexpr double gameWaits = 45, nextGameLasts = 180;
   const double age = Time::Now() - shownCallAt_;
-  const bool isOver = !shownCall_.is_next_game.empty() && age >= nextGameLasts;
+  const bool isNextGame = !shownCall_.is_next_game.empty();
+  const double seatIsKept = isNextGame ? 9 : 25;  // the friends from the last game soon play on
+  const bool isOver = isNextGame && age >= nextGameLasts;
   if (NotifPanel::IsInvitation() && (isOver || IsToPresentTable(shownCall_))) {
     NotifPanel::instance->Withdraw();
   } else if (NotifPanel::IsInvitation()) {
