@@ -52,9 +52,9 @@ double CardTable::StrengthAt(int seat) const {
       return 1;  // people can rely on their partners
     }
   }
-  if (isAnybodyHere) return Strength();
+  if (isAnybodyHere && IsLeftToComputer(seat)) return Strength();
   // Nobody should win more by leaving the game to the computer than by playing, not even the weakest. But whoever is
-  // away for a moment must not find that the computer has thrown their game away.
+  // late, or away for a moment, must not find that the computer has thrown their game away.
   return std::max(Strength(), haveLeft ? 0.75 : 0);
 }
 

@@ -80,6 +80,19 @@ TEST_F(FourStonesTableTest, OpponentsAreAsStrongAsThePlayer) {
   EXPECT_EQ(play(false), thoughtful);
 }
 
+TEST_F(FourStonesTableTest, NoCardIsThrownAwayForWhoeverIsLate) {
+  services.chance.lot = [](int) { return 0; };
+  lastGames.assign(20, models::GameHistoryType::Lose);
+  std::set<int> played;
+  for (int i = 0; i < 20; ++i) {
+    PutDecks({{0, 40}});
+    Start("FourStoneRoom", {.roomCondition = 1}, "ab");
+    while (Round().fourStoneData->playCards.empty()) Pass(0.5);
+    played.insert(Round().fourStoneData->playCards[0].cardIndex);
+  }
+  EXPECT_EQ(played.size(), 1u);
+}
+
 TEST_F(FourStonesTableTest, ALastCardLeftAloneIsNotWonByItsPlayer) {
   // Puts two cards on top of the deck, so that one card is left on the table when the computer players have played all
   // others.
