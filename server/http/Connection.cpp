@@ -52,10 +52,7 @@ void AwaitMore(int socket) {
 Connection::Connection(net::Socket socket, const HttpServer::Handler& handler, std::chrono::milliseconds patience)
     : socket_(std::move(socket)),
       handle_(socket_.native_handle()),
-      isFromHere_([&] {
-        net::error_code gone;
-        return socket_.remote_endpoint(gone).address().is_loopback();
-      }()),
+      isFromHere_(net::IsFromHere(socket_)),
       handler_(handler),
       patience_(patience) {
   Expect();

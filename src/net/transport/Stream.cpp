@@ -46,15 +46,18 @@ std::shared_ptr<asio::ssl::context> MakeTlsServer(const Certificate& certificate
 }
 
 std::shared_ptr<asio::ssl::context> TlsDoor::For(const Socket& client) const {
-  error_code gone;
-  const bool isFromHere = client.remote_endpoint(gone).address().is_loopback();
-  return isForAll_ || !isFromHere ? context_ : nullptr;
+  return isForAll_ || !IsFromHere(client) ? context_ : nullptr;
 }
 
 std::string NameOf(const Socket& socket) {
   boost::system::error_code error;
   const tcp::endpoint peer = socket.remote_endpoint(error);
   return error ? "somebody" : peer.address().to_string() + ":" + std::to_string(peer.port());
+}
+
+bool IsFromHere(const Socket& socket) {
+  error_code gone;
+  return socket.remote_endpoint(gone).address().is_loopback();
 }
 
 namespace {

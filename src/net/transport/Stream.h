@@ -94,5 +94,7 @@ std::unique_ptr<Listener> ListenForSockets(Loop& loop, const ListenOptions& opti
                                            std::function<void(Socket)> accepted);
 
 std::string NameOf(const Socket& socket);
+// Whether the program at the other end runs on this machine.
+bool IsFromHere(const Socket& socket);
 
 }  // namespace veloria::net
