@@ -71,8 +71,8 @@ class MenuSign : public Component, public LanguageListener {
   Span start_;
   Span goal_;
   Span at_;
-  bool isNew_ =
-      false;  // whether this tile in the menu stands at its next place in the row at once, without sliding there
+  // Whether this tile in the menu stands at its next place in the row at once, without sliding there.
+  bool isNew_ = false;
   bool appears_ = false;  // whether this tile was hidden before, and isn't fully visible yet
 };
 

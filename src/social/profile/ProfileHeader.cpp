@@ -94,8 +94,8 @@ void ProfileHeader::ShowBirthday(const std::optional<Profile::Birthday>& birthda
 void ProfileTopBar::Describe(Type& type) { VELORIA_FIELDS(ProfileTopBar, smallPlayer, bar); }
 
 void ProfileTopBar::Awake() {
-  constexpr float shownFrom =
-      0.9f;  // how far the page is scrolled when the bar appears; 1 is its top, and 0 its bottom
+  // How far the page is scrolled when the bar appears: 1 is its top, and 0 its bottom.
+  constexpr float shownFrom = 0.9f;
   GetObject().FindAbove<ProfileHelper>()->mainScrollRect->changed.Add(
       *this, [this](Vec2 place) { bar->SetActive(place.y < shownFrom); });
 }
