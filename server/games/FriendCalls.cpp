@@ -12,6 +12,8 @@ constexpr std::chrono::seconds friendsFollow{5};
 }  // namespace
 
 void FriendCalls::Call(const std::map<std::string, Clock::time_point>& here, const std::set<std::string>& missing) {
+  // Whoever has come is called back if their game closes here later.
+  std::erase_if(hosts_, [&](const auto& call) { return here.contains(call.first) && !missing.contains(call.first); });
   for (const std::string& friendId : missing) {
     const std::chrono::seconds pause = services_.companions->HasWatched(friendId) ? 0s : friendsFollow;
     for (const auto& [host, since] : here) {

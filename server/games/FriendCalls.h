@@ -10,7 +10,8 @@
 namespace veloria::server {
 
 // Tells friends from the last game that a table waits for them, since they may not know: they still look at the result,
-// or have gone elsewhere. Each of them gets the usual invitation once, from a friend at the table.
+// or have gone elsewhere. Each of them gets the usual invitation once, from a friend at the table, and again if they
+// have come and then closed their game.
 class FriendCalls {
  public:
   FriendCalls(const Room& room, const RoomServices& services, const models::RoomMetaData& meta)

@@ -745,6 +745,11 @@ TEST_F(WaitingRoomTest, AFriendWhoHasClosedTheirGameIsCalledBack) {
   for (const char* const player : {"b", "stranger"}) room->OnLinkLost(player);
   Pass(4);
   EXPECT_EQ(called, "a calls b.");
+  room->Return("b");
+  Pass(2);
+  room->OnLinkLost("b");
+  Pass(4);
+  EXPECT_EQ(called, "a calls b.a calls b.") << "also the second time";
 }
 
 TEST_F(WaitingRoomTest, AStrangersCallTiesOnlyWhoeverFollowsIt) {
