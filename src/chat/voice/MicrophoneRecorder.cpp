@@ -96,9 +96,7 @@ void MicrophoneRecorder::Update() {
   if (!keyCode.empty() && !holdToRecord && Input::Get().WasKeyPressed(keyCode)) Toggle();
   if (!isRecording_) return;
   microphone_.KeepOpen();
-  if (microphone_.Position() > 0) {
-    firstSound_.reset();
-  }
+  if (microphone_.Position() > 0) firstSound_.reset();
   recordingTime_ = std::min(recordingTime_ + Time::UnscaledDeltaTime(), static_cast<float>(timeToRecord));
   recordingTimeText_->text = MinutesAndSeconds(static_cast<int>(recordingTime_));
   if (recordingTime_ >= static_cast<float>(timeToRecord)) StopRecording();

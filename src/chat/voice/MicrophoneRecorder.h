@@ -40,7 +40,8 @@ class MicrophoneRecorder : public Component {
 
   Microphone microphone_;
   bool isRecording_ = false;
-  std::optional<OutsideWork> firstSound_;  // until the microphone has heard something
+  // Exists until the microphone has heard something, for which a simulated clock waits.
+  std::optional<OutsideWork> firstSound_;
   float recordingTime_ = 0;
   double stoppedAt_ = -1e9;
   std::vector<float> samples_;
