@@ -108,8 +108,10 @@ void Economy::IncreaseDonateTicket(int value, std::string_view source) {
     return refused.Invoke(
         {Currency::DonateTicket, {.fa = "مقدار دریافتی بلیت حامی زیاد است", .en = "That's too many donate tickets"}});
   }
-  SetTicketDonate(Capped(TicketDonate(), value, GameSettings::MaxTotalDonateTicket()));
+  const int before = TicketDonate();
+  SetTicketDonate(Capped(before, value, GameSettings::MaxTotalDonateTicket()));
   Note("last_donate_ticket_get", value, "donate_ticket_resource", source);
+  TellGain({Currency::DonateTicket, value, TicketDonate() - before, {}});
   changed.Invoke(Currency::DonateTicket);
 }
 
@@ -121,6 +123,7 @@ void Economy::DecreaseDonateTicket(int value, std::string_view sink) {
 
 void Economy::IncreaseLucky(int value) {
   SetLucky(Lucky() + value);
+  TellGain({Currency::Lucky, value, value, {}});
   changed.Invoke(Currency::Lucky);
 }
 

@@ -32,7 +32,7 @@ class Economy : public Balances {
   // --- The events ---
   // Raised when a balance, such as the player's coins, has changed.
   static inline Event<Currency> changed;
-  // A gain of coins or tickets. The screen that shows the balance animates it, and then calls `onDone`.
+  // A gain of coins, tickets or lucky cards. The screen that shows the balance animates it, and then calls `onDone`.
   struct Gain {
     Currency currency;
     int value;

@@ -43,7 +43,10 @@ void MenuCounters::ShowAll() {
 void MenuCounters::ShowCoin() { coin->text = UIManager::SetNut(coins_.number = coins_.Goal()); }
 void MenuCounters::SetTicket() { ticket->text = UIManager::SetNut(tickets_.number = tickets_.Goal()); }
 void MenuCounters::SetLucky() {
+  // The page of the offline games shows at once how many cards can be used. The menu's counter rises when the player
+  // sees them come.
   for (const Ref<Text>& label : lucky) label->text = UIManager::SetNut(Economy::Lucky());
+  lucky.front()->text = UIManager::SetNut(luckyCards_.number = luckyCards_.Goal());
 }
 
 void MenuCounters::SetLevel() {
@@ -53,7 +56,7 @@ void MenuCounters::SetLevel() {
 void MenuCounters::SetTicketDonate() {
   const int count = Economy::TicketDonate();
   ticketDonateObj->SetActive(count >= 1);
-  if (count >= 1) ticketDonate->text = UIManager::SetNut(count);
+  ticketDonate->text = UIManager::SetNut(donateTickets_.number = donateTickets_.Goal());
 }
 
 void MenuCounters::SetTicketBlock() {
@@ -83,18 +86,29 @@ void MenuCounters::ShowChange(Currency currency) {
   }
 }
 
+MenuCounters::Way MenuCounters::WayOf(Currency currency) {
+  switch (currency) {
+    case Currency::Coin:
+      return {coins_, coin, coin3D, targetCoin, 10, 2, 10, 100, 9};
+    case Currency::Ticket:
+      return {tickets_, ticket, ticket3D, targetTicket};
+    case Currency::DonateTicket:
+      return {donateTickets_, ticketDonate, coin3DParent->Get("ticketDonate3D"), ticketDonateObj->Get("icon")};
+    case Currency::Lucky:
+      break;
+  }
+  return {luckyCards_, lucky.front(), coin3DParent->Get("lucky3D"), targetLucky, 5, 1.5f, 1, 10, 9};
+}
+
 void MenuCounters::ShowGain(const Economy::Gain& gain) {
   CheckMaxResources();
-  const bool isCoin = gain.currency == Currency::Coin;
-  if (isCoin && coins_.number == Economy::Coin()) {
+  if (gain.currency == Currency::Coin && coins_.number == Economy::Coin()) {
     if (gain.onDone) gain.onDone();
     return;
   }
-  PlaySound(AudioManager::instance->collectCoins);
-  rang_ = Time::Now();
-  StartRoutine(Receive(isCoin ? Way{coins_, coin, coin3D, targetCoin, 10, 2, 100, 9}
-                              : Way{tickets_, ticket, ticket3D, targetTicket, 5, 1.5f, 50, 4},
-                       gain));
+  // What several prizes of the same moment bring rings once.
+  if (std::exchange(rang_, Time::Now()) != Time::Now()) PlaySound(AudioManager::instance->collectCoins);
+  StartRoutine(Receive(WayOf(gain.currency), gain));
 }
 
 Routine MenuCounters::Receive(Way way, Economy::Gain gain) {
@@ -131,7 +145,7 @@ Routine MenuCounters::Receive(Way way, Economy::Gain gain) {
   shown.coming -= gain.added;
   const bool isLarge = gain.value > way.large;
   for (int step = 0; shown.number < shown.Goal() && (!isLarge || step < way.mostSteps); ++step) {
-    shown.number = std::min(shown.number + 10, shown.Goal());
+    shown.number = std::min(shown.number + way.step, shown.Goal());
     way.label->text = UIManager::SetNut(shown.number);
     co_await Seconds(0.1f);
   }

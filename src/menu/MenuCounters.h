@@ -64,7 +64,7 @@ class MenuCounters : public Component {
   void ShowGain(const Economy::Gain& gain);
   void ShowRefusal(const Economy::Refusal& refusal);
 
-  // What the counters show of the player's coins or tickets.
+  // What the counters show of the player's coins, tickets or lucky cards.
   struct Shown {
     int (*balance)();
     int number = 0;  // what stands on the counters
@@ -73,18 +73,21 @@ class MenuCounters : public Component {
     // If the player has also spent coins of a gift that isn't counted yet, the counter shows all that is left.
     int Goal() const { return balance() < coming ? balance() : balance() - coming; }
   };
-  // How coins or tickets come: as pictures that fly to their counter, whose number then rises in steps of ten. If the
-  // player has won more than `large`, it rises only `mostSteps` times and then shows the balance at once.
+  // How coins, tickets or lucky cards come: as pictures that fly to their counter, whose number then rises by `step`,
+  // again and again. If the player has won more than `large`, it rises only `mostSteps` times and then shows the
+  // balance at once.
   struct Way {
     Shown& shown;
     Ref<Text> label;
     Ref<Object> pattern;
     Ref<Object> target;
-    int pictures;
-    float flight;  // how many seconds it takes until the number begins to rise
-    int large;
-    int mostSteps;
+    int pictures = 5;
+    float flight = 1.5f;  // how many seconds it takes until the number begins to rise
+    int step = 10;
+    int large = 50;
+    int mostSteps = 4;
   };
+  Way WayOf(Economy::Currency currency);
   Routine Receive(Way way, Economy::Gain gain);
   // Lets some seconds pass in which the player sees where things land that fly to `target`. `onAway` is called if the
   // player looks at something else meanwhile.
@@ -96,6 +99,8 @@ class MenuCounters : public Component {
   double rang_ = 0;                   // when the sound for won coins was last played
   Shown coins_{&Economy::Coin};
   Shown tickets_{&Economy::Ticket};
+  Shown donateTickets_{&Economy::TicketDonate};
+  Shown luckyCards_{&Economy::Lucky};
 };
 
 }  // namespace veloria

@@ -7,7 +7,6 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
-#include "menu/MenuCounters.h"
 #include "menu/PageCounters.h"
 #include "rewards/RewardTile.h"
 #include "rewards/UnseenRewards.h"
@@ -26,14 +25,6 @@ constexpr int columns = 3;
 constexpr int mostRows = 3;  // how many rows of gifts the window shows at once; the player scrolls to see further rows
 // The space around the tiles with the gifts, because each tile becomes too large for a moment when it appears.
 constexpr float margin = 16;
-
-// Lets pictures of what the window has no counter for fly to the menu or the shop, once the player has closed the
-// window.
-void FlyLater(const char* pattern, const Ref<Object>& counter) {
-  constexpr int pictures = 5;
-  MenuCounters& menu = *MenuCounters::instance;
-  menu.StartRoutine(menu.Obj3D(menu.coin3DParent->Get(pattern), counter, pictures));
-}
 
 Routine ShowGift(std::vector<GiftPanelReward> rewards, Words title) {
   GiftPanelUIHelper::Open(rewards, title);
@@ -85,12 +76,9 @@ void GiftPanelUIHelper::Show(const std::vector<GiftPanelReward>& rewards, const 
   PageCounters& counters = GetObject().Get<PageCounters>();
   ++counters.gift;
   counters.amounts.clear();
-  const MenuCounters& menu = *MenuCounters::instance;
   for (const auto& [type, value, vipShare] : rewards) {
     if (type == GiftRewardType::coin) counters.amounts.push_back({Economy::Currency::Coin, value});
     if (type == GiftRewardType::ticket) counters.amounts.push_back({Economy::Currency::Ticket, value});
-    if (type == GiftRewardType::lucky) FlyLater("lucky3D", menu.targetLucky);
-    if (type == GiftRewardType::ticket_donate) FlyLater("ticketDonate3D", menu.ticketDonateObj->Get("icon"));
   }
   int count = 0;
   for (Object* tile : tiles->Children()) {

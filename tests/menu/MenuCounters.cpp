@@ -142,16 +142,25 @@ TEST_F(CountersTest, CoinsOfAGiftThatIsClosedEarlyDoNotComeOutOfTheNextOne) {
   EXPECT_EQ(counters.coin->text, "900");
 }
 
-TEST_F(CountersTest, LuckyCardsOfAGiftFlyWhenItsWindowIsClosed) {
+TEST_F(CountersTest, WhatAGiftsWindowHasNoCounterForIsCountedWhenItIsClosed) {
   const auto flying = [&] { return counters.coin3DParent->Children().size(); };
   const std::size_t patterns = flying();
-  GiftPanelUIHelper::Open({{GiftRewardType::lucky, "5"}}, congratulations);
+  ASSERT_EQ(counters.lucky.front()->text, "5");
+  Economy::IncreaseLucky(5);
+  Economy::IncreaseDonateTicket(20, "Gift");
+  EXPECT_EQ(counters.lucky.back()->text, "10") << "they can be used at once";
+  GiftPanelUIHelper::Open({{GiftRewardType::lucky, "5"}, {GiftRewardType::ticket_donate, "20"}}, congratulations);
   Run(3);
-  EXPECT_EQ(flying(), patterns) << "the window has no counter for them";
+  EXPECT_EQ(flying(), patterns);
   Ui().GoBack();
   Run(1);
+  EXPECT_EQ(counters.lucky.front()->text, "5");
+  EXPECT_EQ(counters.ticketDonate->text, "0");
   EXPECT_GT(flying(), patterns);
-  Run(3);
+  EXPECT_TRUE(StepUntil([&] { return counters.lucky.front()->text == "7"; }));
+  EXPECT_TRUE(StepUntil([&] { return counters.ticketDonate->text == "20"; }));
+  Run(2);
+  EXPECT_EQ(counters.lucky.front()->text, "10");
   EXPECT_EQ(flying(), patterns);
 }
 
