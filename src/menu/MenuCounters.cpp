@@ -119,13 +119,18 @@ Routine MenuCounters::Receive(Way way, Economy::Gain gain) {
   };
   // The window that tells of a gift has counters of its own, so the gift waits for it if it is about to open over the
   // menu. What a game has brought comes before such windows: it was added earlier, or somebody waits for its counting.
-  const auto isTime = [this, &way, &gain, isGift = gain.added > 0 && !gain.onDone] {
+  const bool isGift = gain.added > 0 && !gain.onDone;
+  const auto isTime = [this, &way, &gain, isGift] {
     if (!Landing(way.target, GiftInSight())) return false;
     if (!isGift) return true;
     UIManager& ui = *UIManager::instance;
     return ui.IsMenuOpen() ? WindowTurn::IsNext(WindowTurn::Rank::Offer)
                            : ui.Topmost()->Get<PageCounters>().Takes(gain);
   };
+  // If the player has left the menu before they saw what a game has brought, it is also counted before news, gifts and
+  // offers open when they are back.
+  std::optional<WindowTurn> turn;
+  if (!isGift) turn.emplace(WindowTurn::Rank::Result, [] { return UIManager::instance->IsMenuOpen(); });
   shown.coming += gain.added;
   co_await NextFrame();  // a window that tells of the prize opens just after it is given
   if (!isTime()) {
@@ -151,6 +156,7 @@ Routine MenuCounters::Receive(Way way, Economy::Gain gain) {
   }
   shown.number = std::max(shown.number, shown.Goal());
   way.label->text = UIManager::SetNut(shown.number);
+  turn.reset();
   goOn();
 }
 

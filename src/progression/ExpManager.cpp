@@ -6,6 +6,7 @@
 #include "economy/Economy.h"
 #include "economy/ProfileUpload.h"
 #include "engine/Describe.h"
+#include "engine/World.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
@@ -17,7 +18,6 @@
 #include "progression/GameRewards.h"
 #include "settings/GameSettings.h"
 #include "ui/UIManager.h"
-#include "ui/WindowTurn.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -87,14 +87,30 @@ const Experience& ExpManager::CurrentLvl() { return LevelAt(Economy::Level()); }
 void ExpManager::XpManagerInit() {
   currentExp_ = Preferences::GetInt("currentexp");
   ProfilePanel::instance->SetAvatarBorder(CurrentLvl().index - 1);
-  ShowProgress();
+  ShowProgress(currentExp_);
 }
 
-void ExpManager::ShowProgress() {
+void ExpManager::ShowProgress(int points) {
+  shownExp_ = points;
   const int maxValue = CurrentLvl().maxValue;
   progressBar->maximum = static_cast<float>(maxValue);
-  progressBar->Set(static_cast<float>(currentExp_));
-  progressText->text = FormatInteger(std::min(currentExp_, maxValue)) + " / " + FormatInteger(maxValue);
+  progressBar->Set(static_cast<float>(points));
+  progressText->text = FormatInteger(std::min(points, maxValue)) + " / " + FormatInteger(maxValue);
+}
+
+bool ExpManager::IsRising() const { return shownExp_ < currentExp_ && UIManager::instance->IsMenuOpen(); }
+
+void ExpManager::Raise(int points) {
+  constexpr float fade = 0.4f;  // how long the menu takes to appear, in seconds
+  if (points <= 0 || seenFor_ < fade) return;
+  ShowProgress(shownExp_ + points);
+  AudioManager::instance->PlayBackAudioEffect(AudioManager::instance->exp);
+}
+
+void ExpManager::Update() {
+  constexpr int part = 10;
+  seenFor_ = UIManager::instance->IsMenuOpen() ? seenFor_ + Time::DeltaTime() : 0;
+  Raise((currentExp_ - shownExp_ + part - 1) / part);
 }
 
 // --- Awards ---
@@ -121,6 +137,7 @@ Routine ExpManager::IncreaseExp(std::function<void()> onDone) {
   isAdding_ = true;
   co_await AddEarned();
   isAdding_ = false;
+  co_await While([this] { return IsRising(); });
   if (onDone) onDone();
 }
 
@@ -140,15 +157,15 @@ Routine ExpManager::Add(int value, int earned) {
   currentExp_ += value;
   PlayerData::Save("currentexp", currentExp_);
   Earn(-earned);
-  ShowProgress();
+  Raise(value);
   co_await CheckForLevelUp();
-  if (value > 0) AudioManager::instance->PlayBackAudioEffect(AudioManager::instance->exp);
 }
 
 Routine ExpManager::CheckForLevelUp() {
   if (CurrentLvl().lastLvl || currentExp_ < CurrentLvl().maxValue) co_return;
   AudioManager& audio = *AudioManager::instance;
 
+  ShowProgress(currentExp_);
   const int level = CurrentLvl().index;
   Reach(level);
   MenuCounters::instance->SetLevel();
@@ -160,7 +177,7 @@ Routine ExpManager::CheckForLevelUp() {
     ProfilePanel::instance->SetAvatarBorder(level);
     co_await PlayAnimation("new-border");
   }
-  ShowProgress();
+  ShowProgress(currentExp_);
   for (const Follower& follower : std::vector(Followers())) {
     if (follower.show) co_await follower.show();
   }

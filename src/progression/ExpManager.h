@@ -7,6 +7,7 @@
 #include "base/Words.h"
 #include "economy/Levels.h"
 #include "engine/Component.h"
+#include "ui/WindowTurn.h"
 
 namespace veloria {
 
@@ -72,6 +73,9 @@ class ExpManager : public Component {
   void XpManagerInit();
 
   void Start() override;
+  // Experience that was added while the player looked at something else, such as their next game, lets the bar rise as
+  // soon as they see it.
+  void Update() override;
   static void Describe(Type& type);
 
  private:
@@ -83,9 +87,17 @@ class ExpManager : public Component {
   Routine CheckForLevelUp();
   void Reach(int level);
   Routine PlayAnimation(const char* clip);
-  void ShowProgress();
+  void ShowProgress(int points);
+  // Whether the bar is about to show more experience, or already rises.
+  bool IsRising() const;
+  // Lets the bar rise by so many points if the player sees it.
+  void Raise(int points);
 
   int currentExp_ = 0;
+  int shownExp_ = 0;   // what the bar shows of it
+  float seenFor_ = 0;  // for how many seconds the player has seen the bar
+  // Lets news, gifts and offers wait until the bar has risen.
+  const WindowTurn rising_{WindowTurn::Rank::Result, [this] { return IsRising(); }};
   int lastPrestige_ = 0;  // the level at which the player last bought a prestige
   bool isAdding_ = false;
 };

@@ -63,7 +63,7 @@ TEST_F(ExperienceTest, NewsOfALevelLieOverNoGame) {
   EXPECT_TRUE(isDone);
   EXPECT_TRUE(Ui().Topmost() == Ui().gameMode);
   Ui().Leave();
-  Run(0.1);
+  Run(1.5);
   EXPECT_TRUE(UnlockMapHelper::instance->unlockPanel->IsShown() || GiftPanelUIHelper::IsOpen());
 }
 

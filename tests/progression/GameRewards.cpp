@@ -34,6 +34,22 @@ TEST_F(GameRewardsTest, AfterAnOnlineGameCupsThenTicketsThenExperienceAreShown) 
   EXPECT_EQ(Preferences::GetInt("currentexp"), 30);
 }
 
+TEST_F(GameRewardsTest, ExperienceThatWasAddedUnseenFillsItsBarInTheMenu) {
+  const Text& bar = *ExpManager::instance->progressText;
+  Ui().OpenPanel(Ui().gameMode);
+  bool isDone = false;
+  rewards.IncreaseExp(40, [&] { isDone = true; });
+  Run(2);
+  EXPECT_TRUE(isDone) << "the next game doesn't wait for it";
+  EXPECT_EQ(Preferences::GetInt("currentexp"), 40);
+  EXPECT_TRUE(bar.text.starts_with("0 /")) << bar.text;
+  Ui().GoToMainMenu();
+  EXPECT_TRUE(StepUntil([&] { return !bar.text.starts_with("0 /"); }));
+  EXPECT_FALSE(bar.text.starts_with("40 /")) << "it rises step by step";
+  Run(1);
+  EXPECT_TRUE(bar.text.starts_with("40 /")) << bar.text;
+}
+
 TEST_F(GameRewardsTest, ADrawPaysItsCoinsOnce) {
   for (const bool wasPaid : {false, true}) {
     if (wasPaid) Economy::IncreaseCoin(50, "HokmDuel", Economy::Vip::NoBonus, Economy::Grant::Silent);
