@@ -131,6 +131,7 @@ Routine MenuCounters::Receive(Way way, Economy::Gain gain) {
   // offers open when they are back.
   std::optional<WindowTurn> turn;
   if (!isGift) turn.emplace(WindowTurn::Rank::Result, [] { return UIManager::instance->IsMenuOpen(); });
+  const std::shared_ptr<void> filling = filling_;
   shown.coming += gain.added;
   co_await NextFrame();  // a window that tells of the prize opens just after it is given
   if (!isTime()) {
@@ -159,6 +160,8 @@ Routine MenuCounters::Receive(Way way, Economy::Gain gain) {
   turn.reset();
   goOn();
 }
+
+bool MenuCounters::AreFilling() const { return filling_.use_count() > 1 && UIManager::instance->IsMenuOpen(); }
 
 void MenuCounters::ShowRefusal(const Economy::Refusal& refusal) {
   if (!refusal.words.en.empty()) Tell(refusal.words);

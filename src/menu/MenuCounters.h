@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <vector>
 
 #include "economy/Economy.h"
@@ -56,6 +57,9 @@ class MenuCounters : public Component {
   // gift with another number.
   Ref<Object> Landing(const Ref<Object>& target, int gift) const;
 
+  // Whether the player is in the menu, and something that they have got is still on its way to the counters there.
+  bool AreFilling() const;
+
   void Awake() override;
   static void Describe(Type& type);
 
@@ -97,6 +101,8 @@ class MenuCounters : public Component {
 
   std::vector<Ref<Object>> awaited_;  // the places to which something will fly as soon as the player sees them
   double rang_ = 0;                   // when the sound for won coins was last played
+  // Each routine that brings something to a counter keeps a copy of this pointer.
+  const std::shared_ptr<void> filling_ = std::make_shared<bool>();
   Shown coins_{&Economy::Coin};
   Shown tickets_{&Economy::Ticket};
   Shown donateTickets_{&Economy::TicketDonate};

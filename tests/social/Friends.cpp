@@ -6,6 +6,7 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Translation.h"
 #include "games/table/GameEndPanel.h"
+#include "menu/MenuCounters.h"
 #include "online/core/PresentRoom.h"
 #include "rewards/ReachedNews.h"
 #include "services/plugins/Notification.h"
@@ -668,6 +669,17 @@ TEST_F(FriendsManagerTest, ANotificationRingsOnceWhenItAppears) {
   EXPECT_TRUE(ringsAfter({}));
   EXPECT_FALSE(ringsAfter(Ui().mainMenu));
   EXPECT_FALSE(ringsAfter({})) << "it is shown again";
+}
+
+TEST_F(FriendsManagerTest, ANotificationLeavesTheCountersInSightWhileTheyRise) {
+  const auto isShown = [] { return NotifPanel::instance->panel->IsShown(); };
+  Economy::IncreaseCoin(30, "Gift");
+  Run(0.2);
+  NotifPanel::IngameNotif("", {}, NotifPanel::type::Normal, false, {});
+  Run(2);
+  EXPECT_FALSE(isShown());
+  EXPECT_TRUE(StepUntil(isShown));
+  EXPECT_EQ(MenuCounters::instance->coin->text, UIManager::SetNut(Economy::Coin()));
 }
 
 TEST_F(FriendsManagerTest, WhoPlaysInEnglishUnderstandsTheirFriends) {

@@ -7,9 +7,11 @@
 #include "engine/draw/Window.h"
 #include "engine/ui/Translation.h"
 #include "games/table/GameEndPanel.h"
+#include "menu/MenuCounters.h"
 #include "social/notices/Moment.h"
 #include "social/push/Sentences.h"
 #include "ui/UIManager.h"
+#include "ui/WindowTurn.h"
 #include "ui/doors/TableDoor.h"
 #include "ui/sound/AudioManager.h"
 #include "ui/widgets/UpperEdge.h"
@@ -114,7 +116,11 @@ void NotifPanel::Update() {
   // Notifications wait until the player has left the game's table. Only spectators see there at once whether they have
   // predicted the winner.
   if (isAnswer_) return push::HearsAnswers() ? Show(isFree) : OnSubmit(false);
-  Show(isFree && (!UIManager::instance->IsAtTable() || (kind_ == type::Prediction && IsWatching())));
+  // In the menu they also wait until the player has seen what a game or a gift has brought, since they cover the
+  // counters.
+  const bool areCountersFree = !MenuCounters::instance->AreFilling() &&
+                               (!UIManager::instance->IsMenuOpen() || WindowTurn::IsNext(WindowTurn::Rank::Call));
+  Show(isFree && areCountersFree && (!UIManager::instance->IsAtTable() || (kind_ == type::Prediction && IsWatching())));
 }
 
 void NotifPanel::OnSubmit(bool answer) {
