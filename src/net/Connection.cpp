@@ -57,8 +57,8 @@ void Connection::Init() {
   begun_ = Clock::now();
   logUtil_.LogNormal(family_.className, "Init", std::string("Connecting to ") + family_.name + " Edge...");
   if (family_.isStream) guard_.Once(longestConnect);
-  if (!family_.isStream || family_.isWebSocket) return Open(target_.host);
-  // A TCP connection needs a numeric address. So the host's name is looked up before each attempt to connect, because
+  if (!family_.isStream) return Open(target_.host);
+  // TCP and WebSocket need a numeric address. So the host's name is looked up before each attempt to connect, because
   // its address may have changed.
   search_ = std::make_unique<HostSearch>(loop_, target_.host, [this](const std::string& number) { Open(number); });
 }

@@ -84,8 +84,9 @@ TEST_F(KnownHostTest, VouchesForNobodyElse) {
 }
 
 TEST_F(KnownHostTest, MayBeThisMachineByItsName) {
-  constexpr auto plain = ConnectionProtocol::Tcp;
-  EXPECT_TRUE(Connects(ali, "own.local", "", plain, "", plain)) << "players on the services' machine don't encrypt";
+  for (const auto plain : {ConnectionProtocol::Tcp, ConnectionProtocol::WebSocket}) {
+    EXPECT_TRUE(Connects(ali, "own.local", "", plain, "", plain)) << "players on the services' machine don't encrypt";
+  }
 }
 
 TEST(Certificate, StaysTheSameForGood) {

@@ -47,6 +47,7 @@ void Client::Close() {
     Send(disconnect);
     silence_.Stop();
     again_.Stop();
+    search_.reset();
     if (link_) link_->Close();
     link_.reset();
   });
@@ -58,7 +59,12 @@ void Client::Open() {
   ++attempt_;
   sleep_ = {};
   silence_.Once(longestOpening);
-  link_ = OpenWebSocketLink(loop_, target_, *this, {std::string(path) + "?EIO=4&transport=websocket", true});
+  search_ = std::make_unique<HostSearch>(loop_, target_.host, [this](const std::string& address) {
+    if (address.empty()) return Lose("unknown host");
+    LinkTarget target = target_;
+    target.host = address;
+    link_ = OpenWebSocketLink(loop_, target, *this, {std::string(path) + "?EIO=4&transport=websocket", true});
+  });
 }
 
 void Client::OnLinkMessage(std::span<const std::uint8_t> message) {
@@ -111,6 +117,7 @@ void Client::OnLinkClosed(const std::string& reason, bool) { Lose(reason); }
 
 void Client::Lose(const std::string& reason) {
   log::Info("The Socket.IO link to " + target_.host + ":" + std::to_string(target_.port) + " ended: " + reason);
+  search_.reset();
   if (link_) link_->Close();
   link_.reset();
   silence_.Stop();

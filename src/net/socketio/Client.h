@@ -5,6 +5,7 @@
 #include "base/MainThreadQueue.h"
 #include "base/Sleep.h"
 #include "net/socketio/Packets.h"
+#include "net/transport/HostSearch.h"
 #include "net/transport/Link.h"
 
 namespace veloria::net::socketio {
@@ -43,6 +44,7 @@ class Client final : LinkOwner {
 
   // The members below are used on the network loop's thread only.
   Loop loop_;
+  std::unique_ptr<HostSearch> search_;
   std::shared_ptr<Link> link_;
   int attempt_ = 0;
   std::chrono::milliseconds longestSilence_;

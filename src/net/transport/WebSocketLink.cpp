@@ -8,7 +8,6 @@
 #include <deque>
 #include <mutex>
 
-#include "net/transport/HostSearch.h"
 #include "net/transport/Stream.h"
 
 namespace veloria::net {
@@ -47,22 +46,19 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
     WaitFor(longestHandshake);
   }
 
-  void Connect(Loop& loop, const LinkTarget& target, LinkOwner& owner) {
+  void Connect(const LinkTarget& target, LinkOwner& owner) {
     owner_ = &owner;
     isClient_ = true;
-    search_ = std::make_unique<HostSearch>(loop, target.host, [this, target](const std::string& address) {
-      if (address.empty()) return Fail("unknown host " + target.host);
-      const tcp::endpoint place(asio::ip::make_address(address), target.port);
-      below_->Raw().async_connect(place, Next([this, target] {
-                                    error_code ignored;
-                                    below_->Raw().set_option(tcp::no_delay(true), ignored);
-                                    below_->ShakeHandsAsClient(
-                                        target.host, Next([this, target] {
-                                          const std::string name = target.host + ":" + std::to_string(target.port);
-                                          stream_.async_handshake(name, way_.path, Next([this] { Open(); }));
-                                        }));
-                                  }));
-    });
+    const tcp::endpoint place(asio::ip::make_address(target.host), target.port);
+    below_->Raw().async_connect(place, Next([this, target] {
+                                  error_code ignored;
+                                  below_->Raw().set_option(tcp::no_delay(true), ignored);
+                                  below_->ShakeHandsAsClient(
+                                      target.name, Next([this, target] {
+                                        const std::string name = target.name + ":" + std::to_string(target.port);
+                                        stream_.async_handshake(name, way_.path, Next([this] { Open(); }));
+                                      }));
+                                }));
   }
 
   void Start(Loop& loop, LinkOwner* owner) {
@@ -99,7 +95,6 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
   // the end of the connection later.
   void Close() override {
     owner_ = nullptr;
-    search_.reset();
     const bool isFarewell = isUp_.exchange(false) && isClient_;
     if (isFarewell) {
       stream_.async_close(websocket::close_code::normal, [self = shared_from_this()](error_code) { self->Drop(); });
@@ -188,7 +183,6 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
   const WebSocketWay way_;
   LinkOwner* owner_ = nullptr;
   bool isClient_ = false;
-  std::unique_ptr<HostSearch> search_;
   std::unique_ptr<Timer> greeting_;
   std::string peer_ = "somebody";
   beast::flat_buffer buffer_;
@@ -207,7 +201,7 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
 std::shared_ptr<Link> OpenWebSocketLink(Loop& loop, const LinkTarget& target, LinkOwner& owner,
                                         const WebSocketWay& way) {
   auto link = std::make_shared<WebSocketLink>(Socket(loop.Context()), MakeTlsClient(target), webClientLimits, way);
-  link->Connect(loop, target, owner);
+  link->Connect(target, owner);
   return link;
 }
 

@@ -10,7 +10,7 @@ struct WebSocketWay {
   bool isText = false;
 };
 
-// Connections over WebSocket, plain or encrypted.
+// Connections over WebSocket, plain or encrypted. The target's host must be a numeric address.
 std::shared_ptr<Link> OpenWebSocketLink(Loop& loop, const LinkTarget& target, LinkOwner& owner,
                                         const WebSocketWay& way = {});
 std::unique_ptr<Listener> ListenForWebSocketLinks(Loop& loop, const ListenOptions& options, Accept accept,
