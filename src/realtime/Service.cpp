@@ -18,6 +18,7 @@ class RealTimeService::ThreadDispatcher : public Component {
   std::string host, port;  // the address of the real-time server, as soon as it is known
   // The time at which the other machine was last asked for a key; nothing if the connection needs none.
   std::optional<Clock::time_point> keyAskedAt;
+  std::function<void()> onDone;  // called with the first key that comes
 
   // Writes into the log if the connection can't be made for ten seconds. A firewall may block the port of this service,
   // although the menu's requests to the back end get through.
@@ -31,7 +32,7 @@ class RealTimeService::ThreadDispatcher : public Component {
     }
     // The other machine forgets its keys when its services start anew.
     if (keyAskedAt && Clock::now() >= std::max(*keyAskedAt + keyPause, lacksLinkSince_ + std::chrono::seconds(1))) {
-      service->AskForKey({});
+      service->AskForKey();
     }
     if (!isTold_ && Clock::now() >= lacksLinkSince_ + patience && !http::Outages::Has(host)) {
       isTold_ = true;
@@ -119,18 +120,19 @@ void RealTimeService::Open(const std::string& host, std::uint16_t port, net::Con
   };
   connection_->SetPlayerId(uniquePlayerId);
   connection_->SetSignInToken(Credentials::Get("jwt_token"));
-  if (isUdp && KnownHost::IsAt(host)) return AskForKey(std::move(onDone));
-  connection_->Init(std::move(onDone));
+  if (!isUdp || !KnownHost::IsAt(host)) return connection_->Init(std::move(onDone));
+  dispatcher_->onDone = std::move(onDone);
+  AskForKey();
 }
 
-void RealTimeService::AskForKey(std::function<void()> onDone) {
+void RealTimeService::AskForKey() {
   dispatcher_->keyAskedAt = Clock::now();
   LoadBalancerUtil::GetKey(settings, Credentials::Get("jwt_token"),
-                           [this, mine = dispatcher_, onDone = std::move(onDone)](const std::string& text) {
+                           [this, mine = dispatcher_](const std::string& text) {
                              if (!mine || dispatcher_ != mine) return;
                              using Key = net::DatagramKey;
                              connection_->SetKey(std::make_shared<Key>(text, Key::Side::Client));
-                             connection_->Init(onDone);
+                             connection_->Init(std::exchange(mine->onDone, {}));
                            });
 }
 

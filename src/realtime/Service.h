@@ -91,7 +91,7 @@ class RealTimeService {
             const std::string& uniquePlayerId, std::function<void()> onDone);
   void End();
   // Asks the other machine for the key that ENet and KCP connections need, and then connects.
-  void AskForKey(std::function<void()> onDone);
+  void AskForKey();
 
   const std::string name_;
   const std::string route_;

@@ -88,12 +88,12 @@ TEST_F(VoiceTest, GuestsOfAnotherMachineGetAKeyOfTheirOwn) {
   StepUntil([] { return !KnownHost::Certificate().empty(); });
   shirin.service.Disconnect();
   Credentials::Set("jwt_token", "nobody's");
-  shirin.service.Connect("Shirin");
+  bool isBegun = false;
+  shirin.service.Connect("Shirin", [&] { isBegun = true; });
   for (int i = 0; i < 100; ++i) world.Step(0.001);
   EXPECT_FALSE(shirin.service.IsConnected());
   SignIn("Shirin");
-  shirin.service.Disconnect();
-  shirin.service.Connect("Shirin");
+  StepUntil([&] { return isBegun; });
   StepUntil([&] { return shirin.service.IsConnected(); });
   // The services forget all keys when they start anew.
   services.reset();
