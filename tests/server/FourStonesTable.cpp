@@ -56,7 +56,7 @@ TEST_F(FourStonesTableTest, OpponentsAreAsStrongAsThePlayer) {
     Play("a", 51);
     if (isAway) room->OnLinkLost("a");
     while (Round().fourStoneData->playCards.size() < 4) Pass(0.1);
-    const auto& cards = Round().fourStoneData->playCards;
+    const auto cards = Round().fourStoneData->playCards;
     return std::array<int, 3>{cards[1].cardIndex, cards[2].cardIndex, cards[3].cardIndex};
   };
   constexpr std::array careless{47, 39, 38}, thoughtful{46, 41, 37};
