@@ -53,12 +53,14 @@ void VelorServer::MakeConnection() {
 
 void VelorServer::Connect() {
   isLogin_ = false;
+  login_.emplace();
   log::Info("Connecting to server");
   sticky_->Connect();
 }
 
 void VelorServer::Close() {
   isLogin_ = false;
+  login_.reset();
   isLowConnection_ = false;
   rejoinIn_ = 0;
   replies_.clear();
@@ -95,6 +97,7 @@ void VelorServer::OnPacket(const Json& body, const std::string& act) {
     accountId_ = body["AccountId"].As<std::string>();
     sticky_->StartKeepAlive();
     isLogin_ = true;
+    login_.reset();
     Raise(OnLogin);
   } else if (act == "Match.OnMake") {
     OnRoomResult(body, matchResult_);

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 
+#include "base/OutsideWork.h"
 #include "matches/GameRoom.h"
 #include "net/socketio/StickyConnection.h"
 #include "settings/VelorNetConfig.h"
@@ -118,6 +120,7 @@ class VelorServer {
   std::string loginToken_;
   std::string accountId_;
   bool isLogin_ = false;
+  std::optional<OutsideWork> login_;  // exists while the server's answer to the sign-in is awaited
   bool isLowConnection_ = false;
   // How many seconds remain until the player is sent back into their room; 0 if that isn't planned.
   float rejoinIn_ = 0;

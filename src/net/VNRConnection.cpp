@@ -61,6 +61,7 @@ VNRConnection::VNRConnection(MainThreadQueue& queue, std::string appToken, std::
 VNRConnection::~VNRConnection() { Dispose(); }
 
 void VNRConnection::Init(std::function<void()> onBegun) {
+  if (shownState_ == PlayerState::None) attempt_.emplace();
   loop_.Post([this, onBegun = std::move(onBegun)] {
     Connect();
     if (onBegun) Raise(onBegun);
@@ -235,6 +236,7 @@ void VNRConnection::RaiseState(PlayerState state, std::optional<RoomCacheRespons
   Raise([this, state, attempt = connection_.Attempt(), room = std::move(room), voice = std::move(voice)] {
     shownState_ = state;
     shownAttempt_ = attempt;
+    state == PlayerState::Connecting ? void(attempt_.emplace()) : attempt_.reset();
     if (const auto handler = onPlayerStateChanged) handler(state, room, voice);
   });
 }

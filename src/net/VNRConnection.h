@@ -5,6 +5,7 @@
 #include <mutex>
 
 #include "base/MainThreadQueue.h"
+#include "base/OutsideWork.h"
 #include "base/SharedTime.h"
 #include "net/Connection.h"
 #include "net/PingUtil.h"
@@ -112,6 +113,7 @@ class VNRConnection final : ConnectionOwner {
   // The last state of the connection that the owner was told. Used only on the owner's thread.
   std::atomic<PlayerState> shownState_ = PlayerState::None;
   int shownAttempt_ = -1;
+  std::optional<OutsideWork> attempt_;  // exists while the owner waits for the link
 
   // Only the network loop's thread uses the members below, unless their comments say otherwise.
   Loop loop_;
