@@ -1,3 +1,4 @@
+#include "base/OutsideWork.h"
 #include "base/Random.h"
 #include "base/SharedTime.h"
 #include "engine/platform/Preferences.h"
@@ -36,6 +37,8 @@ class TwoPeopleTest : public WorldTest {
     constexpr double frame = 1.0 / 60;
     double seconds = 0;
     for (; !isDone() && seconds < 300; seconds += frame) {
+      // A new link gets the real time that it needs on a busy machine.
+      if (OutsideWork::IsAwaited()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
       SharedTime::MoveOn(std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(frame)));
       world.Step(frame);
     }
