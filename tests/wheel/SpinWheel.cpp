@@ -164,7 +164,7 @@ TEST_F(SpinWheelTest, AGoldenSpinThatTheLinkBreaksOffComesBackWithItAndLeavesThe
   SpinManager::instance->goldenGiftInfo = {Coins(40, 100)};
   const int coins = Economy::Coin();
   SpinManager::instance->GrantGoldSpin();
-  ASSERT_TRUE(StepUntil([] { return UISpin::instance && UISpin::instance->IsTurning(); }));
+  ASSERT_TRUE(StepUntil([] { return UISpin::instance && UISpin::instance->IsTurning(); }, 0.05));
   Application::SetReachable(false);
   Run(8);
   EXPECT_EQ(SpinManager::GoldSpins(), 1);
