@@ -147,7 +147,7 @@ class Time {
  public:
   static float DeltaTime() { return World::Get().deltaTime_; }  // the game's time since the last frame, in seconds
   static float UnscaledDeltaTime() { return World::Get().unscaledDeltaTime_; }
-  // The first step of a movement that begins in this frame. A still game waits for a tenth of a second between two
+  // The first step of a movement that begins in this frame. A still game waits for an eighth of a second between two
   // frames, by which nothing may jump ahead.
   static float FirstStep() { return std::min(DeltaTime(), 1 / 30.0f); }
   // The game's time since the start, in seconds; stands still in pauses.

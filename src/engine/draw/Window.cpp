@@ -28,7 +28,7 @@ Window* presentWindow = nullptr;
 
 constexpr float canvasWidth = 720;
 constexpr float canvasHeight = 1280;
-// After so many seconds without a touch or a change, the game looks for a change only ten times a second.
+// After so many seconds without a touch or a change, the game looks for a change only eight times a second.
 constexpr double longStill = 3;
 
 void Check(bool isFine, const char* what) {
@@ -400,12 +400,12 @@ void Window::Run() {
     // Draws half as many frames, too, if each takes too much work, because a crowded screen would keep several cores
     // busy on a machine without a graphics card.
     const auto frame = inside_->IsStillFor(still) || work > limit ? usual * 2 : usual;
+    // A picture that has been still for long rarely looks for a change by itself. It waits for the player or an answer.
+    if (inside_->IsStillFor(longStill) && inside_->timesToShow == 0) SDL_WaitEventTimeout(nullptr, 125);
     // Waits until the next frame is due, but takes answers of the servers at once. Usually the display has already made
     // the game wait, but not for still screens, and not long enough if the display is very quick.
     const auto due = now + frame;
     if (due - Clock::now() > std::chrono::milliseconds(2)) inside_->world.queue.DrainUntil(due);
-    // A picture that has been still for long rarely looks for a change by itself. It waits for the player or an answer.
-    if (inside_->IsStillFor(longStill) && inside_->timesToShow == 0) SDL_WaitEventTimeout(nullptr, 70);
   }
   inside_->world.queue.WakeBy(nullptr);
   if (!inside_->options.isOffscreen) WindowPlace::Keep(inside_->window);
