@@ -22,7 +22,7 @@ class StickyConnectionTest : public testing::Test, public socketio::ServerHandle
   void SetUp() override {
     loop.Run([&] {
       server = std::make_unique<socketio::Server>(
-          loop, socketio::ServerOptions{.pingInterval = std::chrono::milliseconds(50)}, *this);
+          loop, socketio::ServerOptions{.pingInterval = std::chrono::milliseconds(50), .mostClients = 3}, *this);
     });
     sticky = std::make_unique<StickyConnection>(queue, "127.0.0.1", server->Port());
     sticky->OnConnectedToServer = [&] { ++begun; };
@@ -196,6 +196,8 @@ TEST_F(StickyConnectionTest, SharesItsServerWithStrangers) {
   }
   RudeClient flood(server->Port(), std::vector<std::string>(20'000, "3"));
   EXPECT_TRUE(PumpUntil(queue, [&] { return flood.isClosed.load(); }));
+  const RudeClient silent(server->Port(), {}), later(server->Port(), {}), last(server->Port(), {});
+  EXPECT_TRUE(PumpUntil(queue, [&] { return silent.isClosed.load(); })) << "nobody else would find a place";
   loop.Run([&] { client = friendly; });
   Answer("OnReceivedPacket", R"({"PacketId":"1","Data":{"act":"still here"}})");
   ASSERT_TRUE(PumpUntil(queue, [&] { return !acts.empty(); }));

@@ -10,7 +10,7 @@ Server::Server(Loop& loop, const ServerOptions& options, ServerHandler& handler)
     : loop_(loop), options_(options), handler_(handler) {
   listener_ = ListenForWebSocketLinks(loop, options.listen,
                                       [this](std::shared_ptr<Link> link) -> LinkOwner* {
-                                        if (sockets_.size() >= options_.mostClients) return nullptr;
+                                        if (sockets_.size() >= options_.mostClients && !MakeRoom()) return nullptr;
                                         const auto socket = std::make_shared<Socket>(*this, std::move(link));
                                         sockets_.emplace(socket.get(), socket);
                                         return socket.get();
@@ -21,6 +21,15 @@ Server::Server(Loop& loop, const ServerOptions& options, ServerHandler& handler)
 Server::~Server() {
   listener_.reset();
   for (const auto& [_, socket] : sockets_) socket->link_->Close();
+}
+
+bool Server::MakeRoom() {
+  const auto [_, first] = *std::ranges::min_element(sockets_, {}, [](const auto& entry) {
+    return std::pair(entry.first->isConnected_, entry.first->allowance_.HeardAt());
+  });
+  if (first->isConnected_) return false;
+  first->Close("it has been silent the longest, and there are too many");
+  return true;
 }
 
 Socket::Socket(Server& server, std::shared_ptr<Link> link)

@@ -45,6 +45,10 @@ class Server {
  private:
   friend class Socket;
 
+  // Disconnects the client that has been silent the longest since it opened its link, to make room for another one.
+  // Gives false if all clients have greeted the server, since these may be players.
+  bool MakeRoom();
+
   Loop& loop_;
   const ServerOptions options_;
   ServerHandler& handler_;
