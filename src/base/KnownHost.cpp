@@ -4,6 +4,7 @@
 #include <openssl/ssl.h>
 
 #include <algorithm>
+#include <cctype>
 #include <memory>
 #include <mutex>
 
@@ -75,7 +76,7 @@ void KnownHost::Visit(const std::string& address, const std::filesystem::path& f
   present.host = host;
   // Each port may belong to services of their own, with a key of their own.
   std::string place = address.substr(8, address.find('/', 8) - 8);
-  std::ranges::replace(place, ':', '_');
+  std::ranges::transform(place, place.begin(), [](unsigned char c) { return c == ':' ? '_' : std::tolower(c); });
   if (IsInOwnNetwork(address)) present.file = folder / (place + ".pem");
 }
 

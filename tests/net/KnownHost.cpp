@@ -43,7 +43,7 @@ TEST_F(KnownHostTest, IsRecognisedByTheKeyOfTheFirstVisit) {
   EXPECT_TRUE(Connects(ali, "ali.local"));
   EXPECT_TRUE(Connects(ali, "Ali.local")) << "however its name is written";
   EXPECT_TRUE(Connects(baran, "baran.local"));
-  EXPECT_FALSE(Connects(baran, "ali.local")) << "another known host can't pass for this one";
+  EXPECT_FALSE(Connects(baran, "ALI.local")) << "another known host can't pass for this one";
   EXPECT_TRUE(KnownHost::HasChanged());
   EXPECT_TRUE(Connects(ali, "ali.local"));
   EXPECT_FALSE(KnownHost::HasChanged());
