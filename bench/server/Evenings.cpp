@@ -14,7 +14,7 @@ namespace {
 // Somebody who plays one game online every evening.
 struct Habit {
   int game;  // the `category_type` of its maps
-  // The shares of games that they win against opponents of the strengths -2, 0 and 1.
+  // The shares of games that they win against opponents of the strengths -3.5, 0 and 1.
   std::array<double, 3> wins;
   double minutes;       // how long a game takes for each point that wins it
   bool climbs = false;  // whether they go to a dearer map as soon as they have ten times its fee
@@ -75,7 +75,7 @@ bool PlayGame(const Table& table, const Habit& habit, Progress& player, Random& 
   const double strength =
       StrengthFor({{{table.map, games}}}, table.map, {.tickets = table.costsTickets ? table.fee : 0});
   const auto [careless, usual, thinking] = habit.wins;
-  const double chance = usual + (strength < 0 ? (usual - careless) / 2 : thinking - usual) * strength;
+  const double chance = usual + (strength < 0 ? (usual - careless) / 3.5 : thinking - usual) * std::min(strength, 1.0);
   const bool isWon = random.Range(0.0f, 1.0f) < chance;
   games.push_back(isWon ? models::GameHistoryType::Win : models::GameHistoryType::Lose);
   player.won += isWon;
@@ -135,7 +135,7 @@ void Evenings(benchmark::State& state, const Habit& habit) {
 
 // The shares of games won were measured in whole games of Hokm. Weak players choose every second card by chance,
 // average ones play sensibly but count no cards, and strong ones think ahead.
-constexpr std::array weak{0.90, 0.30, 0.22}, average{0.97, 0.64, 0.40}, strong{0.98, 0.70, 0.55};
+constexpr std::array weak{0.95, 0.33, 0.18}, average{0.99, 0.60, 0.40}, strong{0.99, 0.69, 0.50};
 constexpr std::array byChance{1 / 6.0, 1 / 6.0, 1 / 6.0};
 
 BENCHMARK_CAPTURE(Evenings, hokm_weak, {.game = 1, .wins = weak, .minutes = 1.5})->Iterations(1);

@@ -41,21 +41,25 @@ int CardTable::PrizeByScore(const models::RoomPlayerPrediction& guess) const {
 
 double CardTable::StrengthAt(int seat) const {
   const auto& seats = meta.orderedRoomOnlinePlayers;
-  bool haveLeft = false, isAnybodyHere = false;
+  bool haveLeft = false, haveOpponentsLeft = false, isOpponentHere = false;
   for (int other = 0; other < SeatCount(); ++other) {
     const bool isHere = !IsLeftToComputer(other);
+    // The list of the seats tells who played when the game began.
+    const bool hasLeft = IsPerson(seats[other]) && !isHere;
     if (rules::TeamOf(other) != rules::TeamOf(seat)) {
-      // The list of the seats tells who played when the game began.
-      haveLeft = haveLeft || (IsPerson(seats[other]) && !isHere);
-      isAnybodyHere = isAnybodyHere || isHere;
+      haveOpponentsLeft = haveOpponentsLeft || hasLeft;
+      isOpponentHere = isOpponentHere || isHere;
     } else if (other != seat && isHere) {
       return 1;  // people can rely on their partners
+    } else {
+      haveLeft = haveLeft || hasLeft;
     }
   }
-  if (isAnybodyHere && IsLeftToComputer(seat)) return Strength();
-  // Nobody should win more by leaving the game to the computer than by playing, not even the weakest. But whoever is
-  // late, or away for a moment, must not find that the computer has thrown their game away.
-  return std::max(Strength(), haveLeft ? 0.75 : 0);
+  if (isOpponentHere && IsLeftToComputer(seat)) return Strength();
+  // Nobody should win more by leaving the game to the computer than by playing. So it plays for them as at home, and
+  // their opponents think ahead. But it never throws the game away of somebody who is late, or away for a moment.
+  if (haveOpponentsLeft) return std::max(Strength(), 0.75);
+  return haveLeft ? 0 : std::max(Strength(), 0.0);
 }
 
 void CardTable::EndWith(Pace pace, std::optional<int> team) {

@@ -18,36 +18,41 @@ struct Stakes {
   bool isOwn = false;  // whether a player has made the table, and chosen what it costs
 };
 
-// The strength of a player's opponents on a map, from -2 to 1. Above 0 it is the share of moves for which they think
-// ahead. Below 0 they leave moves to chance (`ShareOfChance`).
+// The strength of a player's opponents on a map, from -3.5 to 1.5. Above 0 it is the share of moves for which they
+// think ahead. Below 0 they leave moves to chance (`ShareOfChance`).
 //
 // Each win makes the next opponents stronger by one step, and each loss makes them weaker by one. So nobody gains by
 // losing on purpose: every easier game was paid for with a lost one.
 inline double StrengthFor(const models::GameHistory& history, const std::string& map, const Stakes& stakes) {
   constexpr int cheap = 20, dear = 200;
   constexpr std::ptrdiff_t gamesThatCount = 20;
-  constexpr double step = 0.4, strongest = 1;
-  const double beginning = stakes.tickets >= dear ? 1 : stakes.tickets > cheap ? 0.5 : 0;
+  // Above 1 opponents don't get better, but it takes more than one lost game until they get worse.
+  constexpr double step = 0.5, strongest = 1.5;
+  const bool isCheap = stakes.tickets <= cheap;
+  const double beginning = stakes.tickets >= dear ? 1 : 0.5;
+  double weakest = isCheap ? -3.5 : 0;
   // All tables that players make share one history. Games lost at a cheap one may not make a dear one easy.
-  const double weakest = stakes.isOwn ? beginning : beginning > 0 ? 0 : -2;
+  if (stakes.isOwn) weakest = isCheap ? 0 : beginning;
 
   const auto mode = std::ranges::find(history.modes, map, &models::GameHistoryMode::gameMode);
   const auto games = mode == history.modes.end() ? models::List<models::GameHistoryType>() : mode->history;
   const std::ptrdiff_t count = std::min(gamesThatCount, std::ssize(games));
   double strength = beginning;
   // At cheap tables newcomers begin gently; the games that they haven't played yet make their opponents weaker.
-  if (beginning == 0) strength = weakest * static_cast<double>(gamesThatCount - count) / gamesThatCount;
+  if (isCheap) strength += (weakest - beginning) * static_cast<double>(gamesThatCount - count) / gamesThatCount;
   for (std::ptrdiff_t age = count; age > 0; --age) {
-    // Games of the older half count less and less, so that nothing changes suddenly when the oldest one is forgotten.
-    const double weight = std::min(1.0, 2.0 * static_cast<double>(gamesThatCount + 1 - age) / gamesThatCount);
+    // So that nothing changes suddenly, the newest game counts by a third, the one before by two thirds, and those of
+    // the older half less and less until they are forgotten.
+    const double weight =
+        std::min({age / 3.0, 1.0, 2.0 * static_cast<double>(gamesThatCount + 1 - age) / gamesThatCount});
     const bool isWon = *(games.end() - age) == models::GameHistoryType::Win;
     strength = std::clamp(strength + (isWon ? step : -step) * weight, weakest, strongest);
   }
   return strength;
 }
 
-// The share of moves that opponents of this strength leave to chance: three quarters when they are weakest. One step
+// The share of moves that opponents of this strength leave to chance: seven eighths when they are weakest. One step
 // changes it only a little, since chance decides much, above all in duels.
-constexpr double ShareOfChance(double strength) { return std::max(0.0, -0.375 * strength); }
+constexpr double ShareOfChance(double strength) { return std::max(0.0, -0.25 * strength); }
 
 }  // namespace veloria::server

@@ -64,10 +64,10 @@ TEST_F(FourStonesTableTest, OpponentsAreAsStrongAsThePlayer) {
   std::set<int> first;
   for (int i = 0; i < 80; ++i) first.insert(play(false)[0]);
   EXPECT_EQ(first.size(), 4u) << "against somebody who always loses, any card may come";
-  lastGames.insert(lastGames.end(), 5, models::GameHistoryType::Win);
-  EXPECT_EQ(play(false), careless) << "except for the partner";
+  services.termsOf = [](auto&, int) { return MapTerms{.mostFee = 500, .costsTickets = true}; };
+  EXPECT_EQ(play(false), careless) << "where more is at stake, only the partner thinks ahead";
   services.termsOf = [](auto&, int) { return MapTerms{.leastFee = 10, .mostFee = 500, .costsTickets = true}; };
-  EXPECT_EQ(play(false), thoughtful) << "lost games don't make a dear table easy";
+  EXPECT_EQ(play(false), thoughtful) << "lost games don't make a player's own dear table easy";
   services.termsOf = [](auto&, int) { return MapTerms(); };
   int thoughts = 0;
   for (int i = 0; i < 60; ++i) {
@@ -78,6 +78,9 @@ TEST_F(FourStonesTableTest, OpponentsAreAsStrongAsThePlayer) {
   EXPECT_NEAR(thoughts, 45, 14) << "closing the game makes nothing easier";
   lastGames.assign(20, models::GameHistoryType::Win);
   EXPECT_EQ(play(false), thoughtful);
+  play(true);
+  while (Round().fourStoneData->playCards.size() < 5) Pass(0.1);
+  EXPECT_EQ(Round().fourStoneData->playCards[4].cardIndex, 48) << "in a closed game the computer plays as at home";
 }
 
 TEST_F(FourStonesTableTest, NoCardIsThrownAwayForWhoeverIsLate) {

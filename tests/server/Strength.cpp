@@ -25,13 +25,13 @@ TEST(Strength, FollowsFromTheLastGamesAndTheFee) {
     Stakes stakes;
     double strength;
   } cases[] = {
-      {"a first game is gentle", {}, {.tickets = 10}, -2},
-      {"also for coins", {}, {}, -2},
+      {"a first game is gentle", {}, {.tickets = 10}, -3.5},
+      {"also for coins", {}, {}, -3.5},
       {"but not a dear one", {}, {.tickets = 200}, 1},
       {"nor one in between", {}, {.tickets = 50}, 0.5},
-      {"whoever has lost for long soon meets equals again", Results(20, 5), {.tickets = 10}, 0},
-      {"and so does whoever has won for long", Results(0, 20, 2), {.tickets = 10}, 0.2},
-      {"games before the last twenty don't count", Results(100'000, 20), {.tickets = 10}, 1},
+      {"whoever has lost for long soon meets equals again", Results(20, 8), {.tickets = 10}, 0.25},
+      {"and so does whoever has won for long", Results(0, 20, 4), {.tickets = 10}, 0},
+      {"games before the last twenty don't count", Results(100'000, 20), {.tickets = 10}, 1.5},
       {"a dear table is easier for whoever loses there", Results(0, 0, 20), {.tickets = 200}, 0},
       {"but not one with a history of cheap games", Results(0, 0, 20), {.tickets = 500, .isOwn = true}, 1},
   };
@@ -39,7 +39,7 @@ TEST(Strength, FollowsFromTheLastGamesAndTheFee) {
     const models::GameHistory history{{{"Sahand", {Win}}, {"Nile", c.games}}};
     EXPECT_NEAR(StrengthFor(history, "Nile", c.stakes), c.strength, 1e-9) << c.why;
   }
-  EXPECT_EQ(StrengthFor({}, "Nile", {.tickets = 10}), -2);
+  EXPECT_EQ(StrengthFor({}, "Nile", {.tickets = 10}), -3.5);
 }
 
 TEST(Strength, ForgetsTheOldestGameGently) {
@@ -48,7 +48,7 @@ TEST(Strength, ForgetsTheOldestGameGently) {
   const auto measure = [&games] { return StrengthFor({{{"Nile", games}}}, "Nile", {.tickets = 10}); };
   const double before = measure();
   games[0] = Lose;
-  EXPECT_NEAR(measure(), before, 0.1);
+  EXPECT_NEAR(measure(), before, 0.2);
 }
 
 }  // namespace
