@@ -124,13 +124,13 @@ Routine MenuCounters::Receive(Way way, Economy::Gain gain) {
     if (!Landing(way.target, GiftInSight())) return false;
     if (!isGift) return true;
     UIManager& ui = *UIManager::instance;
-    return ui.IsMenuOpen() ? WindowTurn::IsNext(WindowTurn::Rank::Offer)
+    return ui.IsMenuOpen() ? WindowTurn::IsNext(WindowTurn::Rank::Counting)
                            : ui.Topmost()->Get<PageCounters>().Takes(gain);
   };
-  // If the player has left the menu before they saw what a game has brought, it is also counted before news, gifts and
-  // offers open when they are back.
-  std::optional<WindowTurn> turn;
-  if (!isGift) turn.emplace(WindowTurn::Rank::Result, [] { return UIManager::instance->IsMenuOpen(); });
+  // No offer opens over coins that fly in the menu. What a game has brought also comes before gifts and news, even if
+  // the player has left the menu meanwhile.
+  std::optional<WindowTurn> turn(std::in_place, isGift ? WindowTurn::Rank::Counting : WindowTurn::Rank::Result,
+                                 [] { return UIManager::instance->IsMenuOpen(); });
   const std::shared_ptr<void> filling = filling_;
   shown.coming += gain.added;
   co_await NextFrame();  // a window that tells of the prize opens just after it is given

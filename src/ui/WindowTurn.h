@@ -31,8 +31,9 @@ class WindowTurn {
     WayBack,  // the window that offers to return to a game that goes on without the player
     // Windows with news, such as a result that the player hasn't seen yet, or the loss of their old account.
     Result,
-    Gift,  // windows with gifts, such as rewards of challenges or spins of the wheel of fortune
-    Offer  // windows that offer something, such as a purchase or a reward for watching an advert
+    Gift,      // windows with gifts, such as rewards of challenges or spins of the wheel of fortune
+    Counting,  // no window, but what a gift has brought, such as coins that fly to their counter
+    Offer      // windows that offer something, such as a purchase or a reward for watching an advert
   };
 
   explicit WindowTurn(Rank rank);

@@ -120,6 +120,7 @@ TEST_F(Offers, ALostFeeComesBackAfterItsFilms) {
     EXPECT_FALSE(PopupManager::instance->mapRefundPopupObj->IsActive());
     EXPECT_EQ(Economy::Coin(), isCoinFee ? 130 : 100);
     EXPECT_EQ(Economy::Ticket(), isCoinFee ? 100 : 130);
+    Run(4);  // the menu counts the fee before it offers something else
   }
 }
 

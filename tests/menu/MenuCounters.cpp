@@ -156,6 +156,7 @@ TEST_F(CountersTest, WhatAGiftsWindowHasNoCounterForIsCountedWhenItIsClosed) {
   Run(1);
   EXPECT_EQ(counters.lucky.front()->text, "5");
   EXPECT_EQ(counters.ticketDonate->text, "0");
+  EXPECT_FALSE(WindowTurn::IsNext(WindowTurn::Rank::Offer)) << "no offer covers them";
   EXPECT_GT(flying(), patterns);
   EXPECT_TRUE(StepUntil([&] { return counters.lucky.front()->text == "7"; }));
   EXPECT_TRUE(StepUntil([&] { return counters.ticketDonate->text == "20"; }));
