@@ -55,7 +55,7 @@ double CardTable::StrengthAt(int seat) const {
       haveLeft = haveLeft || hasLeft;
     }
   }
-  if (isOpponentHere && IsLeftToComputer(seat)) return Strength();
+  if (isOpponentHere && !haveLeft && IsLeftToComputer(seat)) return Strength();
   // Nobody should win more by leaving the game to the computer than by playing. So it plays for them as at home, and
   // their opponents think ahead. But it never throws the game away of somebody who is late, or away for a moment.
   if (haveOpponentsLeft) return std::max(Strength(), 0.75);

@@ -83,13 +83,14 @@ TEST_F(FourStonesTableTest, OpponentsAreAsStrongAsThePlayer) {
   EXPECT_EQ(Round().fourStoneData->playCards[4].cardIndex, 48) << "in a closed game the computer plays as at home";
 }
 
-TEST_F(FourStonesTableTest, NoCardIsThrownAwayForWhoeverIsLate) {
+TEST_F(FourStonesTableTest, NoCardIsThrownAwayForWhoeverIsLateOrAway) {
   services.chance.lot = [](int) { return 0; };
   lastGames.assign(20, models::GameHistoryType::Lose);
   std::set<int> played;
-  for (int i = 0; i < 20; ++i) {
+  for (int i = 0; i < 40; ++i) {
     PutDecks({{0, 40}});
     Start("FourStoneRoom", {.roomCondition = 1}, "ab");
+    if (i % 2 == 0) room->OnLinkLost("a");
     while (Round().fourStoneData->playCards.empty()) Pass(0.5);
     played.insert(Round().fourStoneData->playCards[0].cardIndex);
   }
