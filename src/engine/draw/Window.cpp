@@ -19,6 +19,7 @@
 #include "engine/draw/StillGround.h"
 #include "engine/draw/WindowPlace.h"
 #include "engine/platform/Files.h"
+#include "engine/sound/Mixer.h"
 
 namespace veloria {
 
@@ -401,7 +402,9 @@ void Window::Run() {
     // busy on a machine without a graphics card.
     const auto frame = inside_->IsStillFor(still) || work > limit ? usual * 2 : usual;
     // A picture that has been still for long rarely looks for a change by itself. It waits for the player or an answer.
-    if (inside_->IsStillFor(longStill) && inside_->timesToShow == 0) SDL_WaitEventTimeout(nullptr, 125);
+    // But a voice must be sent while the player speaks.
+    const bool rests = inside_->IsStillFor(longStill) && inside_->timesToShow == 0;
+    if (rests && !Mixer::Get().IsMicrophoneOpen()) SDL_WaitEventTimeout(nullptr, 125);
     // Waits until the next frame is due, but takes answers of the servers at once. Usually the display has already made
     // the game wait, but not for still screens, and not long enough if the display is very quick.
     const auto due = now + frame;

@@ -70,6 +70,7 @@ class Mixer {
   // one, because it would otherwise record the game's own sounds.
   using Hush = std::shared_ptr<void>;
   Hush HushAroundMicrophone();
+  bool IsMicrophoneOpen() const { return !hush_.expired(); }
   // Fades the music out. It stays silent as long as the caller keeps the returned object. Films with sound use this.
   Hush RestMusic();
 
