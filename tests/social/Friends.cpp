@@ -671,14 +671,21 @@ TEST_F(FriendsManagerTest, ANotificationRingsOnceWhenItAppears) {
   EXPECT_FALSE(ringsAfter({})) << "it is shown again";
 }
 
-TEST_F(FriendsManagerTest, ANotificationLeavesTheCountersInSightWhileTheyRise) {
+TEST_F(FriendsManagerTest, NotificationsLeaveTheCountersInSightWhileTheyRise) {
   const auto isShown = [] { return NotifPanel::instance->panel->IsShown(); };
   Economy::IncreaseCoin(30, "Gift");
   Run(0.2);
-  NotifPanel::IngameNotif("", {}, NotifPanel::type::Normal, false, {});
+  for (const char* name : {"Sara", "Omid"}) {
+    RevavIzodaroNotificationManager::instance->Receive(
+        {.NotificationObject = {.Title = name}, .Properties = Json::Record{{"type", "normal"}}, .InGame = true});
+  }
   Run(2);
   EXPECT_FALSE(isShown());
-  EXPECT_TRUE(StepUntil(isShown));
+  for (const char* name : {"Sara", "Omid"}) {
+    EXPECT_TRUE(StepUntil(isShown));
+    EXPECT_EQ(NotifPanel::instance->faTitle->en, name) << "each is seen";
+    NotifPanel::instance->OnSubmit(true);
+  }
   EXPECT_EQ(MenuCounters::instance->coin->text, UIManager::SetNut(Economy::Coin()));
 }
 

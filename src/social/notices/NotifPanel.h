@@ -42,6 +42,8 @@ class NotifPanel : public Component, public ShiftingKeys {
   // Closes the notification without an answer, since none is needed any more.
   void Withdraw();
   static bool IsOpen() { return instance && instance->isOpen_; }
+  // Whether the notification still waits for a moment at which the player sees it.
+  static bool IsWaiting() { return IsOpen() && !instance->panel->IsActive(); }
   static bool IsInvitation() { return IsOpen() && instance->kind_ == type::Game; }
   // Whether the notification that is shown is a friend's answer to an invitation from this player.
   static bool IsAnswer() { return IsOpen() && instance->isAnswer_; }

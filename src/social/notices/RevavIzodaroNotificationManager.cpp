@@ -238,7 +238,10 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
   // Whether the friend whose invitation is shown now has sent another one. The new invitation replaces the old one.
   const bool callsAgain =
       type == "game" && NotifPanel::IsInvitation() && NotifPanel::instance->caller == data.sender_id;
-  if (!callsAgain && (comesTooEarly || NotifPanel::IsInvitation() || (NotifPanel::IsAnswer() && IsAnswer(title)))) {
+  // A notification that the player hasn't seen yet is replaced only by a friend's invitation.
+  const bool isUnseenKept = type != "game" && NotifPanel::IsWaiting();
+  if (!callsAgain &&
+      (comesTooEarly || isUnseenKept || NotifPanel::IsInvitation() || (NotifPanel::IsAnswer() && IsAnswer(title)))) {
     std::erase_if(waiting_, [&](const Waiting& one) {
       return type == "game" && one.data.msg_type == type && one.data.sender_id == data.sender_id;
     });
