@@ -675,10 +675,11 @@ TEST_F(FriendsManagerTest, NotificationsLeaveTheCountersInSightWhileTheyRise) {
   const auto isShown = [] { return NotifPanel::instance->panel->IsShown(); };
   Economy::IncreaseCoin(30, "Gift");
   Run(0.2);
-  for (const char* name : {"Sara", "Omid"}) {
+  const auto receive = [](const char* type, const char* title) {
     RevavIzodaroNotificationManager::instance->Receive(
-        {.NotificationObject = {.Title = name}, .Properties = Json::Record{{"type", "normal"}}, .InGame = true});
-  }
+        {.NotificationObject = {.Title = title}, .Properties = Json::Record{{"type", type}}, .InGame = true});
+  };
+  for (const char* name : {"Sara", "Omid", "Mina"}) receive("normal", name);
   Run(2);
   EXPECT_FALSE(isShown());
   for (const char* name : {"Sara", "Omid"}) {
@@ -687,6 +688,12 @@ TEST_F(FriendsManagerTest, NotificationsLeaveTheCountersInSightWhileTheyRise) {
     NotifPanel::instance->OnSubmit(true);
   }
   EXPECT_EQ(MenuCounters::instance->coin->text, UIManager::SetNut(Economy::Coin()));
+  Run(0.1);
+  Ui().table = Ui().mainMenu;
+  Run(0.1);
+  EXPECT_FALSE(isShown());
+  receive("prediction", "Won");
+  EXPECT_EQ(NotifPanel::instance->faTitle->en, "Won") << "spectators read it at once";
 }
 
 TEST_F(FriendsManagerTest, WhoPlaysInEnglishUnderstandsTheirFriends) {

@@ -238,8 +238,9 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
   // Whether the friend whose invitation is shown now has sent another one. The new invitation replaces the old one.
   const bool callsAgain =
       type == "game" && NotifPanel::IsInvitation() && NotifPanel::instance->caller == data.sender_id;
-  // A notification that the player hasn't seen yet is replaced only by a friend's invitation.
-  const bool isUnseenKept = type != "game" && NotifPanel::IsWaiting();
+  // A notification that waits in the menu until the player can see it is replaced only by a friend's invitation. At a
+  // table, one from before mustn't hold back what is meant for the players or spectators there.
+  const bool isUnseenKept = type != "game" && NotifPanel::IsWaiting() && !IsAtTable();
   if (!callsAgain &&
       (comesTooEarly || isUnseenKept || NotifPanel::IsInvitation() || (NotifPanel::IsAnswer() && IsAnswer(title)))) {
     std::erase_if(waiting_, [&](const Waiting& one) {
