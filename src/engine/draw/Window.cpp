@@ -404,7 +404,11 @@ void Window::Run() {
     // A picture that has been still for long rarely looks for a change by itself. It waits for the player or an answer.
     // But a voice must be sent while the player speaks.
     const bool rests = inside_->IsStillFor(longStill) && inside_->timesToShow == 0;
-    if (rests && !Mixer::Get().IsMicrophoneOpen()) SDL_WaitEventTimeout(nullptr, 125);
+    if (rests && !Mixer::Get().IsMicrophoneOpen()) {
+      SDL_WaitEventTimeout(nullptr, 125);
+      // The wait leaves a mark in the queue of events, at which the next frame would stop reading: before the tap.
+      SDL_FlushEvent(SDL_POLLSENTINEL);
+    }
     // Waits until the next frame is due, but takes answers of the servers at once. Usually the display has already made
     // the game wait, but not for still screens, and not long enough if the display is very quick.
     const auto due = now + frame;
