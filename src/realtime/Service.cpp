@@ -127,13 +127,14 @@ void RealTimeService::Open(const std::string& host, std::uint16_t port, net::Con
 
 void RealTimeService::AskForKey() {
   dispatcher_->keyAskedAt = Clock::now();
-  LoadBalancerUtil::GetKey(settings, Credentials::Get("jwt_token"),
-                           [this, mine = dispatcher_](const std::string& text) {
-                             if (!mine || dispatcher_ != mine) return;
-                             using Key = net::DatagramKey;
-                             connection_->SetKey(std::make_shared<Key>(text, Key::Side::Client));
-                             connection_->Init(std::exchange(mine->onDone, {}));
-                           });
+  const std::string token = Credentials::Get("jwt_token");
+  LoadBalancerUtil::GetKey(settings, token, [this, token, mine = dispatcher_](const std::string& text) {
+    if (!mine || dispatcher_ != mine) return;
+    using Key = net::DatagramKey;
+    connection_->SetKey(std::make_shared<Key>(text, Key::Side::Client));
+    connection_->SetSignInToken(token);
+    connection_->Init(std::exchange(mine->onDone, {}));
+  });
 }
 
 bool RealTimeService::Disconnect() {

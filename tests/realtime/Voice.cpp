@@ -90,7 +90,7 @@ TEST_F(VoiceTest, GuestsOfAnotherMachineGetAKeyOfTheirOwn) {
   Credentials::Set("jwt_token", "nobody's");
   bool isBegun = false;
   shirin.service.Connect("Shirin", [&] { isBegun = true; });
-  for (int i = 0; i < 100; ++i) world.Step(0.001);
+  StepUntil([&] { return shirin.service.Connection() != nullptr; });
   EXPECT_FALSE(shirin.service.IsConnected());
   SignIn("Shirin");
   StepUntil([&] { return isBegun; });
