@@ -92,6 +92,7 @@ bool VipManager::TakeOwnCount() {
 }
 
 void VipManager::CheckVip() {
+  TakeOwnCount();  // without a link the player would read for some seconds that no days are left
   const auto take = [](const Post::Respond& reply) {
     if (TakeOwnCount()) return;
     const Json data = Json::Parse(reply.data);
