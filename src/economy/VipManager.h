@@ -73,8 +73,8 @@ class VipManager {
   static int GetVipCup(int value) { return Share(value, &VipInfo::cupPercent); }
 
  private:
-  // Whether the device's own number of VIP days is used. That is so while new days are being sent, because nobody knows
-  // whether the server has already counted them.
+  // Uses the device's own number of VIP days while new days are being sent, because nobody knows whether the server has
+  // already counted them. Gives false if none are being sent.
   static bool TakeOwnCount();
   static int Share(int value, int VipInfo::* percent);
   static void SetAudience();

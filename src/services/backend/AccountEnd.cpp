@@ -11,8 +11,8 @@
 namespace veloria {
 
 void ForgetPlayer(const std::function<void()>& keep) {
-  Post::EndAllRequests();  // ends all requests before the preferences are deleted, because their callbacks would still
-                           // use them
+  // Ends all requests before the preferences are deleted, because their callbacks would still use them.
+  Post::EndAllRequests();
   std::map<std::string, std::string> kept;
   for (const char* const key : {"lan", "music", "music_volume", "effects", "current_vfx_mode"}) {
     kept[key] = Preferences::GetString(key);
