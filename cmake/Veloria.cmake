@@ -1,7 +1,7 @@
 # The project's own CMake functions:
 #   veloria_library(NAME LINK ...)   the folder's sources as one static library, with the folder's tests and benchmarks;
 #                                    FUZZED names the sources that its fuzz tests compile again, to see which code they
-#                                    reach. With FOLDERS, the library has only these subfolders; the library that the
+#                                    reach, and TEST_LINK further libraries for the folder's tests. With FOLDERS, the library has only these subfolders; the library that the
 #                                    folder adds last, without FOLDERS, has all others, and the tests of the whole
 #                                    folder. With TEST_PROCESSES, these run in so many processes at once
 #   veloria_program(NAME LINK ...)   the folder's sources as a program
@@ -20,9 +20,17 @@
 # Libraries must not depend on each other in a circle: CMake then stops with an error. The build also refuses an include
 # that leads to a library which isn't linked.
 
-find_package(Threads REQUIRED)
-find_package(GTest REQUIRED)
-find_package(benchmark REQUIRED)
+if(EMSCRIPTEN)
+  # The game as a browser's page: no threads, no tests of single folders.
+  set(threads "")
+  set(VELORIA_OTHER_PLACE desktop)
+else()
+  find_package(Threads REQUIRED)
+  find_package(GTest REQUIRED)
+  find_package(benchmark REQUIRED)
+  set(threads -pthread)
+  set(VELORIA_OTHER_PLACE web)
+endif()
 
 find_program(CCACHE ccache)
 if(CCACHE)
@@ -36,7 +44,9 @@ endif()
 
 add_library(veloria-options INTERFACE)
 target_include_directories(veloria-options INTERFACE ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})
-target_link_libraries(veloria-options INTERFACE Threads::Threads)
+if(TARGET Threads::Threads)
+  target_link_libraries(veloria-options INTERFACE Threads::Threads)
+endif()
 # Warnings are errors with the compilers that this project is built with. A later one may warn of something new, and
 # `./play` has to build there, too.
 set(strict "")
@@ -47,7 +57,7 @@ endif()
 # Some packages require -pthread, and precompiled headers need the same options as the files that include them. Warnings
 # about deprecated names are off because of std::stable_sort in Debian 12, and because FFmpeg in Debian 12 still needs
 # its old names.
-target_compile_options(veloria-options INTERFACE -pthread -Wall -Wextra ${strict} -Wno-unused-parameter
+target_compile_options(veloria-options INTERFACE ${threads} -Wall -Wextra ${strict} -Wno-unused-parameter
                        -Wno-missing-field-initializers -Wno-deprecated-declarations $<$<CXX_COMPILER_ID:Clang>:-Xclang -fno-pch-timestamp>)
 if(SANITIZE)
   add_compile_options(-fsanitize=${SANITIZE} -fno-omit-frame-pointer -fno-sanitize-recover=all)
@@ -69,8 +79,10 @@ function(veloria_precompile name)
 endfunction()
 veloria_precompile(veloria-precompiled)
 target_link_libraries(veloria-precompiled PUBLIC veloria-options)
-veloria_precompile(veloria-precompiled-tests <gmock/gmock.h>)
-target_link_libraries(veloria-precompiled-tests PUBLIC veloria-options GTest::gmock)
+if(TARGET GTest::gmock)
+  veloria_precompile(veloria-precompiled-tests <gmock/gmock.h>)
+  target_link_libraries(veloria-precompiled-tests PUBLIC veloria-options GTest::gmock)
+endif()
 
 function(veloria_sources out folder)
   file(GLOB_RECURSE sources ${NOTICE_FILES} RELATIVE ${folder} ${folder}/*.cpp)
@@ -80,6 +92,8 @@ function(veloria_sources out folder)
     cmake_path(GET list PARENT_PATH below)
     list(FILTER sources EXCLUDE REGEX "^${below}/")
   endforeach()
+  # A browser has something else for Name.desktop.cpp: its own version of the same functions is in Name.web.cpp.
+  list(FILTER sources EXCLUDE REGEX "\\.${VELORIA_OTHER_PLACE}\\.cpp$")
   list(TRANSFORM sources PREPEND ${folder}/)
   foreach(source IN LISTS sources)
     # The rules of different games use the same names. So a file with a `using namespace` for such rules is compiled
@@ -93,7 +107,7 @@ function(veloria_sources out folder)
 endfunction()
 
 function(veloria_library name)
-  cmake_parse_arguments(arg "COMPONENTS" "TEST_PROCESSES" "FOLDERS;LINK;LINK_PRIVATE;FUZZED" ${ARGN})
+  cmake_parse_arguments(arg "COMPONENTS" "TEST_PROCESSES" "FOLDERS;LINK;LINK_PRIVATE;TEST_LINK;FUZZED" ${ARGN})
   if(NOT arg_TEST_PROCESSES)
     set(arg_TEST_PROCESSES 1)
   endif()
@@ -117,6 +131,7 @@ function(veloria_library name)
   add_library(${name} STATIC ${sources})
   set_property(GLOBAL APPEND PROPERTY VELORIA_LIBRARIES ${name})
   set_property(TARGET ${name} PROPERTY VELORIA_PLACES ${places})
+  set_property(TARGET ${name} PROPERTY VELORIA_TEST_LINK ${arg_TEST_LINK})
   list(TRANSFORM sources REPLACE "/[^/]*$" "" OUTPUT_VARIABLE folders)
   list(REMOVE_DUPLICATES folders)
   add_custom_command(TARGET ${name} PRE_LINK VERBATIM
@@ -194,9 +209,19 @@ endfunction()
 # after all folders were added.
 function(veloria_finish)
   veloria_layers()
-  get_property(tested GLOBAL PROPERTY VELORIA_TESTED)
+  if(NOT EMSCRIPTEN)
+    veloria_tests()
+  endif()
   get_property(components GLOBAL PROPERTY VELORIA_COMPONENTS)
   get_property(whole GLOBAL PROPERTY VELORIA_WHOLE)
+  foreach(program IN LISTS whole)
+    veloria_link_whole(${program} ${components})
+  endforeach()
+endfunction()
+
+function(veloria_tests)
+  get_property(tested GLOBAL PROPERTY VELORIA_TESTED)
+  get_property(components GLOBAL PROPERTY VELORIA_COMPONENTS)
   list(JOIN components "|" component_names)
   set(benchmarks "")
   set(benchmarked "")
@@ -214,7 +239,8 @@ function(veloria_finish)
         list(APPEND sources ${CMAKE_SOURCE_DIR}/cmake/Sanitizers.cpp)
       endif()
       add_executable(${test} ${sources})
-      target_link_libraries(${test} PRIVATE ${library} GTest::gmock GTest::gtest_main)
+      get_target_property(further ${library} VELORIA_TEST_LINK)
+      target_link_libraries(${test} PRIVATE ${library} ${further} GTest::gmock GTest::gtest_main)
       target_precompile_headers(${test} REUSE_FROM veloria-precompiled-tests)
       foreach(process RANGE 1 ${processes})
         set(name ${place})
@@ -253,11 +279,8 @@ function(veloria_finish)
     add_executable(bench ${benchmarks})
     target_link_libraries(bench PRIVATE ${benchmarked} benchmark::benchmark_main)
     target_precompile_headers(bench REUSE_FROM veloria-precompiled)
-    list(APPEND whole bench)
+    set_property(GLOBAL APPEND PROPERTY VELORIA_WHOLE bench)
   endif()
-  foreach(program IN LISTS whole)
-    veloria_link_whole(${program} ${components})
-  endforeach()
 endfunction()
 
 # Links a program with the whole of the given libraries, including scene components that no code mentions.

@@ -1,17 +1,15 @@
 #pragma once
 
-#include <condition_variable>
-#include <deque>
 #include <functional>
-#include <mutex>
-#include <thread>
+#include <memory>
 
 #include "base/MainThreadQueue.h"
 
 namespace veloria {
 
 // A thread that runs functions one after the other. When a worker is destroyed, it drops the functions that still wait,
-// and also those that it has sent to the main thread.
+// and also those that it has sent to the main thread. In a browser, which has no other threads, the main thread does
+// the work when it next empties its queue.
 class Worker {
  public:
   explicit Worker(MainThreadQueue& queue);
@@ -22,14 +20,9 @@ class Worker {
   void DoOnMainThread(std::function<void()> work) { link_.Post(std::move(work)); }
 
  private:
-  void Run();
-
+  class Thread;
   MainThreadQueue::Link link_;
-  std::mutex mutex_;  // must be locked to use `waiting_` and `isEnding_`
-  std::deque<std::function<void()>> waiting_;
-  bool isEnding_ = false;
-  std::condition_variable arrival_;
-  std::thread thread_;
+  std::unique_ptr<Thread> thread_;
 };
 
 }  // namespace veloria

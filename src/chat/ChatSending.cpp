@@ -1,6 +1,5 @@
-#include <future>
-
 #include "base/OutsideWork.h"
+#include "base/Threads.h"
 #include "base/Trim.h"
 #include "chat/AdminCommands.h"
 #include "chat/Chat.h"
@@ -154,9 +153,8 @@ Routine ChatInput::Upload(std::vector<float> samples, int seconds, ChatRoute rou
     std::future<std::string> bytes;
     bool IsDone() const { return bytes.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
   };
-  const auto encoding = std::make_shared<Encoding>(std::async(std::launch::async, [samples = std::move(samples)] {
-    return AudioUtil::ToMp3Data(samples, 1, Microphone::rate, quality);
-  }));
+  const auto encoding = std::make_shared<Encoding>(DoInBackground(
+      [samples = std::move(samples)] { return AudioUtil::ToMp3Data(samples, 1, Microphone::rate, quality); }));
   co_await encoding;
   const std::string voice = encoding->bytes.get();
   const auto fail = [](const std::string& problem) {

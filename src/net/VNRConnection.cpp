@@ -254,10 +254,12 @@ void VNRConnection::OnLog(LogData record) {
 
 // Passes an event to the thread of the connection's owner. If too many events are waiting there, the network thread
 // pauses, so that a fast server can't fill the memory. Pings pause as well, so the server may then disconnect this
-// client.
+// client. In a browser there is no other thread that could work meanwhile, so there this function never pauses.
 void VNRConnection::Raise(std::function<void()> event) {
   constexpr int mostWaiting = 4096;
-  while (waitingEvents_ >= mostWaiting && !isDisposed_) std::this_thread::sleep_for(milliseconds(1));
+  while (waitingEvents_ >= mostWaiting && !isDisposed_ && !queue_.IsMainThread()) {
+    std::this_thread::sleep_for(milliseconds(1));
+  }
   ++waitingEvents_;
   events_.Post([this, event = std::move(event)] {
     --waitingEvents_;

@@ -1,18 +1,11 @@
 // The program of the game that people play. The script ./play builds it and starts it together with a server on the
 // same machine.
 
-#include <malloc.h>
-
 #include <cstdio>
-#include <fstream>
 #include <map>
 #include <string_view>
 
-#include "engine/platform/OpenedLinks.h"
-#include "engine/platform/Preferences.h"
-#include "launch/Game.h"
-#include "services/arrival/HostChoice.h"
-#include "services/plugins/RemoteConfig.h"
+#include "veloria/Play.h"
 
 namespace {
 
@@ -30,9 +23,6 @@ constexpr const char* help =
 }  // namespace
 
 int main(int count, char** words) {
-  // Large pieces of memory, such as pictures that are being read, go back to the system at once. By default the limit
-  // grows with the first such piece, and all later ones leave gaps.
-  mallopt(M_MMAP_THRESHOLD, 1 << 20);
   veloria::Game::Options options;
   std::string own;
   const std::map<std::string_view, std::string*> texts = {{"--data", &options.application.dataFolder},
@@ -54,34 +44,5 @@ int main(int count, char** words) {
       return 2;
     }
   }
-  const std::string& wanted = options.application.servicesAddress;
-  try {
-    veloria::Game game(options);
-    // Reads the address of the local services only after the window has opened, because the services need some time to
-    // start.
-    if (wanted.empty() && !own.empty()) {
-      std::string address;
-      std::getline(std::ifstream(own), address);
-      // The local services have failed to start; the script that starts them has already told the player why.
-      if (address.empty()) return 1;
-      veloria::Application::SetServicesAddress(address);
-    }
-    if (!wanted.empty()) veloria::HostChoice::Keep(wanted);
-    game.Run();
-    if (veloria::HostChoice::IsGoingHome()) return veloria::HostChoice::homeStatus;
-  } catch (const veloria::FolderTaken&) {
-    const std::string present = veloria::Preferences::GetString(veloria::Game::placeKey);
-    if (!wanted.empty() && !veloria::RevavIzodaroRemoteConfig::IsSamePlace(wanted, present)) {
-      std::fprintf(stderr, "Veloria is open already. Close it first to play at %s.\n", wanted.c_str());
-      return 1;
-    }
-    // The game is already running. If the player has opened a link to it, such as an invitation, passes the link on to
-    // the running game, whose window then comes to the front.
-    std::puts("Veloria runs already. With --data DIR another player can join in, with data of their own.");
-    veloria::OpenedLinks::HandOver(veloria::Application::DataFolder(), options.application.launchLink);
-  } catch (const std::exception& error) {
-    std::fprintf(stderr, "Veloria can't start: %s\n", error.what());
-    return 1;
-  }
-  return 0;
+  return veloria::Play(options, own);
 }

@@ -5,11 +5,10 @@
 #include <cmath>
 #include <cstdlib>
 #include <filesystem>
-#include <future>
-#include <thread>
 #include <unordered_map>
 
 #include "base/Error.h"
+#include "base/Threads.h"
 #include "engine/draw/PictureSource.h"
 #include "engine/draw/PixelFile.h"
 #include "engine/platform/Application.h"
@@ -168,7 +167,7 @@ std::vector<std::uint8_t> PictureSource::Render(int renderWidth, int renderHeigh
 
   std::vector<std::uint8_t> drawn(static_cast<std::size_t>(renderWidth) * renderHeight * 4);
   // Large drawings are rendered in strips, on all processor cores.
-  const int cores = static_cast<int>(std::max(1u, std::thread::hardware_concurrency()));
+  const int cores = std::max(1, static_cast<int>(CountCores()));
   const int strips = std::clamp(renderWidth * renderHeight >> 18, 1, cores);
   const auto draw = [&](int strip) {
     const int from = renderHeight * strip / strips;
@@ -178,7 +177,7 @@ std::vector<std::uint8_t> PictureSource::Render(int renderWidth, int renderHeigh
              renderWidth, rows, &drawn[static_cast<std::size_t>(from) * renderWidth * 4]);
   };
   std::vector<std::future<void>> others;
-  for (int strip = 1; strip < strips; ++strip) others.push_back(std::async(std::launch::async, draw, strip));
+  for (int strip = 1; strip < strips; ++strip) others.push_back(DoInBackground([&draw, strip] { draw(strip); }));
   draw(0);
   for (std::future<void>& other : others) other.get();
   if (window.seen) DrawWindow(window, {whole.x / size.x, whole.y / size.y}, renderWidth, renderHeight, drawn.data());

@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "base/Log.h"
+#include "base/Threads.h"
 #include "engine/draw/PictureSource.h"
 
 namespace veloria {
@@ -182,9 +183,7 @@ std::vector<Textures::Upload> Textures::TakeUploads() {
     }
   };
   std::vector<std::thread> helpers;
-  // Asks for the number of processor cores only once, because the system reads a file for it.
-  static const std::size_t cores = std::max(1u, std::thread::hardware_concurrency());
-  for (std::size_t i = 1; i < std::min(cores, jobs_.size()); ++i) helpers.emplace_back(work);
+  for (std::size_t i = 1; i < std::min(CountCores(), jobs_.size()); ++i) helpers.emplace_back(work);
   work();
   for (std::thread& helper : helpers) helper.join();
   for (Job& job : jobs_) uploads_.push_back(std::move(job.upload));

@@ -16,6 +16,7 @@
 #include "engine/animation/DecorationPace.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Renderer.h"
+#include "engine/draw/ScreenKeyboard.h"
 #include "engine/draw/StillGround.h"
 #include "engine/draw/WindowPlace.h"
 #include "engine/platform/Files.h"
@@ -113,6 +114,8 @@ struct Window::Inside {
   int timesToShow = 0;
   static constexpr int untilSizeIsKnown = 3;
   bool isCatchingUp = false;
+  std::chrono::nanoseconds lastFrame{};  // when the last frame began, as `Uptime` tells it
+  double work = 0;                       // the processor time that a frame takes, in seconds of all cores together
   float scale = 0;
   int width = 0;
   int height = 0;
@@ -376,46 +379,31 @@ double Window::RunMissedFrames(double seconds) {
 }
 
 void Window::Run() {
-  using Clock = std::chrono::steady_clock;
-  constexpr std::chrono::microseconds usual{16'667};
-  constexpr double limit = std::chrono::duration<double>(usual).count();
-  std::chrono::nanoseconds last = Uptime();
-  // The processor time that a frame takes, in seconds of all cores together.
-  double work = 0;
-  inside_->world.queue.WakeBy([] {
-    SDL_Event event{.type = SDL_USEREVENT};
-    SDL_PushEvent(&event);
-  });
-  while (!inside_->world.HasQuit()) {
-    const auto now = Clock::now();
-    const std::clock_t before = std::clock();
-    const std::chrono::nanoseconds uptime = Uptime();
-    inside_->world.Step(RunMissedFrames(std::chrono::duration<double>(uptime - std::exchange(last, uptime)).count()));
-    if (inside_->world.IsLoading()) continue;  // the next frame goes on with loading
-    // Averages the processor's work over many frames, so that a single slow one, in which something is loaded, hardly
-    // counts.
-    work = Lerp(work, std::min(static_cast<double>(std::clock() - before) / CLOCKS_PER_SEC, limit * 2), 0.1);
-    // Half as many frames are enough to notice the next touch or message while nobody has touched the game for some
-    // time, and nothing on the screen moves.
-    constexpr double still = 0.3;
-    // Draws half as many frames, too, if each takes too much work, because a crowded screen would keep several cores
-    // busy on a machine without a graphics card.
-    const auto frame = inside_->IsStillFor(still) || work > limit ? usual * 2 : usual;
-    // A picture that has been still for long rarely looks for a change by itself. It waits for the player or an answer.
-    // But a voice must be sent while the player speaks.
-    const bool rests = inside_->IsStillFor(longStill) && inside_->timesToShow == 0;
-    if (rests && !Mixer::Get().IsMicrophoneOpen()) {
-      SDL_WaitEventTimeout(nullptr, 125);
-      // The wait leaves a mark in the queue of events, at which the next frame would stop reading: before the tap.
-      SDL_FlushEvent(SDL_POLLSENTINEL);
-    }
-    // Waits until the next frame is due, but takes answers of the servers at once. Usually the display has already made
-    // the game wait, but not for still screens, and not long enough if the display is very quick.
-    const auto due = now + frame;
-    if (due - Clock::now() > std::chrono::milliseconds(2)) inside_->world.queue.DrainUntil(due);
-  }
-  inside_->world.queue.WakeBy(nullptr);
+  inside_->lastFrame = Uptime();
+  RunFrames(inside_->world, [this] { return RunFrame(); });
   if (!inside_->options.isOffscreen) WindowPlace::Keep(inside_->window);
+}
+
+Pace Window::RunFrame() {
+  constexpr double limit = 1.0 / 60;
+  const std::clock_t before = std::clock();
+  const std::chrono::nanoseconds uptime = Uptime();
+  const std::chrono::duration<double> passed = uptime - std::exchange(inside_->lastFrame, uptime);
+  inside_->world.Step(RunMissedFrames(passed.count()));
+  if (inside_->world.IsLoading()) return Pace::AtOnce;  // the next frame goes on with loading
+  // Averages the processor's work over many frames, so that a single slow one, in which something is loaded, hardly
+  // counts.
+  inside_->work =
+      Lerp(inside_->work, std::min(static_cast<double>(std::clock() - before) / CLOCKS_PER_SEC, limit * 2), 0.1);
+  // A picture that has been still for long rarely looks for a change by itself. It waits for the player or an answer.
+  // But a voice must be sent while the player speaks.
+  const bool rests = inside_->IsStillFor(longStill) && inside_->timesToShow == 0;
+  if (rests && !Mixer::Get().IsMicrophoneOpen()) return Pace::Resting;
+  // Half as many frames are enough to notice the next touch or message while nobody has touched the game for some time,
+  // and nothing on the screen moves. Draws half as many frames, too, if each takes too much work, because a crowded
+  // screen would keep several cores busy on a machine without a graphics card.
+  constexpr double still = 0.3;
+  return inside_->IsStillFor(still) || inside_->work > limit ? Pace::Half : Pace::Usual;
 }
 
 // --- Input ---
@@ -526,10 +514,9 @@ void Window::StartTyping(const Rect& place) {
   const SDL_Rect rect{static_cast<int>(static_cast<float>(width) / 2 + place.x * unit),
                       static_cast<int>(static_cast<float>(height) / 2 - (place.y + place.height) * unit),
                       static_cast<int>(place.width * unit), static_cast<int>(place.height * unit)};
-  SDL_SetTextInputRect(&rect);
-  SDL_StartTextInput();
+  ScreenKeyboard::Open(rect);
 }
 
-void Window::StopTyping() { SDL_StopTextInput(); }
+void Window::StopTyping() { ScreenKeyboard::Close(); }
 
 }  // namespace veloria

@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/draw/FrameLoop.h"
 #include "engine/draw/Picture.h"
 #include "engine/input/RawInput.h"
 
@@ -69,6 +70,8 @@ class Window {
   void ToggleFullScreen();
   void HandleFinger(const SDL_TouchFingerEvent& finger);
   void Draw();
+  // Runs one frame, and tells how soon the next one is wanted.
+  Pace RunFrame();
   // If the desktop has kept the game from drawing for a while, runs the missed frames without drawing them. `seconds`
   // is the time since the last frame; returns the part of it that the next frame must still cover.
   double RunMissedFrames(double seconds);

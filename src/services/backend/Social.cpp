@@ -1,12 +1,11 @@
 #include "services/backend/Social.h"
 
-#include <openssl/sha.h>
-
 #include "analytics/GameAnalyticsUtil.h"
 #include "base/Encoding.h"
 #include "base/Error.h"
 #include "base/KnownHost.h"
 #include "base/Log.h"
+#include "base/Sha256.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "player/OwnId.h"
@@ -19,13 +18,6 @@ namespace veloria {
 namespace {
 
 constexpr const char* tokenName = "jwt_token";
-
-std::string Digest(const std::string& text) {
-  std::string digest(SHA256_DIGEST_LENGTH, '\0');
-  SHA256(reinterpret_cast<const unsigned char*>(text.data()), text.size(),
-         reinterpret_cast<unsigned char*>(digest.data()));
-  return digest;
-}
 
 // Signs the player in: registers the device if it has no account yet, and then logs in.
 struct SignIn : std::enable_shared_from_this<SignIn> {
@@ -179,13 +171,13 @@ std::string Social::UniqueIdentifier() {
   // id of their own, which opens nothing elsewhere. Devices with an older id, which begins with "d", have sent it to
   // every host, and keep doing so: the player's accounts there would otherwise be lost.
   const bool isShared = id.starts_with('d') || !KnownHost::HasKey(HostChoice::Name());
-  return isShared ? id : EncodeBase64(Digest(id + KnownHost::Identity()));
+  return isShared ? id : EncodeBase64(Sha256(id + KnownHost::Identity()));
 }
 
 void Social::ReportDevice(const std::string& problem) {
   log::Warning(problem);
   GameAnalyticsUtil::NewErrorEvent(ErrorSeverity::Debug,
-                                   problem + "=> Device_ID: " + EncodeBase64(Digest(UniqueIdentifier()).substr(0, 9)));
+                                   problem + "=> Device_ID: " + EncodeBase64(Sha256(UniqueIdentifier()).substr(0, 9)));
 }
 
 ApiErrorResponse ApiErrorResponse::FromJson(std::string_view text) {

@@ -3,7 +3,7 @@
 #include <filesystem>
 
 #include "base/Error.h"
-#include "base/OutsideWork.h"
+#include "base/Threads.h"
 #include "engine/platform/Files.h"
 #include "services/packs/PackRecord.h"
 
@@ -45,13 +45,12 @@ std::vector<AssetBundlePack> Open(const std::string& path) {
 
 }  // namespace
 
-PackLoad::PackLoad(std::string path)
-    : packs_(
-          std::async(std::launch::async, [path = std::move(path), awaited = std::make_shared<OutsideWork>()]() mutable {
-            // This object tells tests that the game is waiting for content packs. Tests that run the game faster than
-            // real time slow down while it exists, which is until this thread ends.
-            thread_local const std::shared_ptr<OutsideWork> work = std::move(awaited);
-            return Open(path);
-          })) {}
+PackLoad::PackLoad(std::string path) : packs_(DoInBackground([path = std::move(path)] { return Open(path); })) {}
+
+bool PackLoad::IsDone() const {
+  const bool isDone = packs_.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+  if (isDone) awaited_.reset();
+  return isDone;
+}
 
 }  // namespace veloria

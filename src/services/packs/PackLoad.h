@@ -1,9 +1,11 @@
 #pragma once
 
 #include <future>
+#include <optional>
 #include <string>
 #include <vector>
 
+#include "base/OutsideWork.h"
 #include "services/packs/AssetBundlePack.h"
 
 namespace veloria {
@@ -13,12 +15,15 @@ class PackLoad {
  public:
   explicit PackLoad(std::string path);
 
-  bool IsDone() const { return packs_.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
+  bool IsDone() const;
   // The content packs that were read from the file. May be called only when `IsDone` is true. Throws Error if the file
   // is damaged or incomplete.
   std::vector<AssetBundlePack> Packs() const { return packs_.get(); }
 
  private:
+  // Exists until somebody has seen that the packs are there. Tests that run the game faster than real time slow down
+  // meanwhile.
+  mutable std::optional<OutsideWork> awaited_{std::in_place};
   std::shared_future<std::vector<AssetBundlePack>> packs_;
 };
 

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <functional>
+
+namespace veloria {
+
+class World;
+
+// How soon the game wants its next frame. While it rests, it looks for a change only eight times a second, or as soon
+// as the player does something.
+enum class Pace { AtOnce, Usual, Half, Resting };
+
+// Calls `runFrame` for each frame until the game ends, with at most 60 frames a second. A browser wants to call the
+// game by itself, so there this function returns at once, and the frames follow later.
+void RunFrames(World& world, std::function<Pace()> runFrame);
+
+}  // namespace veloria
