@@ -7,6 +7,7 @@
 
 #include "base/Encoding.h"
 #include "base/Error.h"
+#include "base/Numbers.h"
 
 namespace veloria {
 
@@ -273,7 +274,7 @@ double Json::AsNumber() const {
   if (const auto* text = std::get_if<std::string>(&value_)) {
     double number = 0;
     const char* end = text->data() + text->size();
-    const auto [rest, error] = std::from_chars(text->data(), end, number);
+    const auto [rest, error] = ReadFraction(text->data(), end, number);
     if (error == std::errc() && rest == end) return number;
   }
   throw Error("not a number: " + Write().substr(0, 60));

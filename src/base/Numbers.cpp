@@ -51,7 +51,14 @@ Number ParseNumber(std::string text) {
   if (text.starts_with('+')) text.erase(0, 1);
   Number number = 0;
   const char* end = text.data() + text.size();
-  const auto [rest, error] = std::from_chars(text.data(), end, number);
+  const auto read = [&] {
+    if constexpr (std::is_same_v<Number, double>) {
+      return ReadFraction(text.data(), end, number);
+    } else {
+      return std::from_chars(text.data(), end, number);
+    }
+  };
+  const auto [rest, error] = read();
   if (text.empty() || error != std::errc() || rest != end) throw Error("\"" + text + "\" is not such a number");
   return number;
 }

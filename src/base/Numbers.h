@@ -1,5 +1,6 @@
 #pragma once
 
+#include <charconv>
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -16,6 +17,11 @@ inline std::string FormatInteger(std::int64_t value) { return FormatNumber(stati
 // commas. Throws Error if there is no such number.
 template <typename Number>
 Number ParseNumber(std::string text);
+
+// These functions read a number with a fraction at the beginning of a text, exactly as std::from_chars does. The
+// standard library of browsers has no such function.
+std::from_chars_result ReadFraction(const char* begin, const char* end, double& number);
+std::from_chars_result ReadFraction(const char* begin, const char* end, float& number);
 
 // Reads a whole number from a text that may be anything. Gives -1 for every text that is no whole number.
 int IntegerOrNone(std::string_view text);

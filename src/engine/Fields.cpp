@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "base/Numbers.h"
 #include "engine/Object.h"
 #include "engine/World.h"
 
@@ -15,7 +16,7 @@ void ReadNumbers(const FieldContext& context, const std::string& text, std::init
   const char* end = at + text.size();
   for (float* value : values) {
     while (at < end && *at == ' ') ++at;
-    const auto [rest, error] = std::from_chars(at, end, *value);
+    const auto [rest, error] = ReadFraction(at, end, *value);
     if (error != std::errc()) context.Fail("\"" + text + "\" should be " + std::to_string(values.size()) + " numbers");
     at = rest;
   }

@@ -34,7 +34,7 @@ std::optional<double> ReadNumber(std::string_view text) {
   plain.erase(std::remove(plain.begin(), plain.begin() + static_cast<std::ptrdiff_t>(point), ','),
               plain.begin() + static_cast<std::ptrdiff_t>(point));
   double value = 0;
-  const auto [end, error] = std::from_chars(plain.data(), plain.data() + plain.size(), value);
+  const auto [end, error] = ReadFraction(plain.data(), plain.data() + plain.size(), value);
   if (error != std::errc() || end != plain.data() + plain.size()) return {};
   return isNegative ? -value : value;
 }

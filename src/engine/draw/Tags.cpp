@@ -3,6 +3,7 @@
 #include <charconv>
 #include <utility>
 
+#include "base/Numbers.h"
 #include "base/Unicode.h"
 
 namespace veloria {
@@ -50,7 +51,7 @@ class LookStack {
     if (value.size() >= 2 && value.front() == '"' && value.back() == '"') value = value.substr(1, value.size() - 2);
     TextLayout::Look look = all_[Current()];
     if (name == "size") {
-      const auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), look.size);
+      const auto [end, error] = ReadFraction(value.data(), value.data() + value.size(), look.size);
       if (error != std::errc() || look.size <= 0 || look.size > 500) return false;
     } else if (name == "color") {
       if (!ReadColor(value, look.color)) return false;

@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "base/Numbers.h"
 #include "base/Trim.h"
 
 namespace veloria {
@@ -34,7 +35,7 @@ Argument ReadArgument(const FieldContext& context, std::string_view text) {
     return {integer};
   }
   float number = 0;
-  if (const auto [rest, error] = std::from_chars(text.data(), end, number); error == std::errc() && rest == end) {
+  if (const auto [rest, error] = ReadFraction(text.data(), end, number); error == std::errc() && rest == end) {
     return {number};
   }
   if (text.size() >= 2 && text.front() == '\'' && text.back() == '\'') {

@@ -5,6 +5,7 @@
 
 #include "base/Enum.h"
 #include "base/Error.h"
+#include "base/Numbers.h"
 #include "base/Unicode.h"
 
 namespace veloria::models {
@@ -111,7 +112,7 @@ std::int64_t Reader::Integer(std::int64_t lowest, std::int64_t highest) {
 float Reader::Float() {
   NeedNumber();
   float value = 0;
-  const auto [rest, error] = std::from_chars(next_, end_, value);
+  const auto [rest, error] = veloria::ReadFraction(next_, end_, value);
   if (error != std::errc()) Fail("number out of range");
   next_ = rest;
   return value;

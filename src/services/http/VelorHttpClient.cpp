@@ -205,7 +205,7 @@ bool VelorHttpClient::IsNativeBackendEnabled() {
 
 int VelorHttpClient::GetRandomJitter(int minMs, int maxMs) {
   static Random random(std::hash<std::string>()(NewRandomId()));
-  const auto [low, high] = std::minmax(std::max(minMs, 0), std::max(maxMs, 0));
+  const auto [low, high] = std::minmax({std::max(minMs, 0), std::max(maxMs, 0)});
   return random.Range(low, high + 1);
 }
 
