@@ -254,6 +254,8 @@ struct Renderer::Inside {
     glDisable(GL_BLEND);
     glDrawArrays(GL_TRIANGLE_FAN, 0, 4);
     glEnable(GL_BLEND);
+    // Browsers draw nothing on a surface that could still be read.
+    glBindTexture(GL_TEXTURE_2D, 0);
   }
 
   // Draws a part of the frame anew, on the same part of `base`, or on black.
