@@ -2,7 +2,19 @@
 
 namespace veloria {
 
-// No test shares the time of a browser: there the clock always tells the real time.
+struct SharedTime::Page {
+  std::atomic<Clock::rep> now = Clock::now().time_since_epoch().count();
+};
+
+// Memory can't be shared with other processes here, so a test of the page's program simulates a clock for it alone.
+void SharedTime::MoveOn(Clock::duration step) {
+  if (!page_) {
+    page_ = new Page;
+    Clock::shared_ = &page_->now;
+  }
+  page_->now += step.count();
+}
+
 SharedTime::Guest::Guest() = default;
 SharedTime::Guest::~Guest() = default;
 

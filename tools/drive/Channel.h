@@ -35,12 +35,18 @@ class Channel {
   ~Channel();
 
   static std::pair<Channel, Channel> MakePair();
+  // Lets a program that this process becomes by `exec` use this end as `ToDriver`.
+  void Bequeath() const;
+  // The end that the test driver has left to this program.
+  static Channel ToDriver();
 
   void Send(Kind kind, const std::string& text = {});
   // Waits for the next message. Gives nothing if the process at the other end has ended.
   std::optional<Message> Receive();
 
  private:
+  static constexpr std::size_t longest = 100'000;  // the longest text of a message; what follows is dropped
+
   int socket_ = -1;
 };
 

@@ -19,6 +19,8 @@ struct PersonSettings {
   std::string servicesAddress;
   std::string networkAddress;  // the address of the simulated network over which the game reaches the server
   std::vector<std::uint16_t> servicesPorts;
+  // A program that plays in place of the desktop's game, such as the game for browsers; empty for the latter.
+  std::string program;
   bool isCut = false;  // whether the game starts without a connection to the server
 };
 

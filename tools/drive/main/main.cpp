@@ -22,9 +22,10 @@ namespace {
 constexpr const char* help =
     "drive [--data DIR] [--seed N] [--size WxH] [--lang fa|en] [--scene NAME] [--services] [--people] "
     "[--match-server]\n"
-    "    [--debug] SCRIPT\n"
+    "    [--debug] [--game PROGRAM] SCRIPT\n"
     "--people starts services where others live already, who greet newcomers; --match-server adds the server of tables "
-    "at which every game plays for itself. --debug is the game's own word.\n"
+    "at which every game plays for itself. --debug is the game's own word. --game names a program that plays in place of "
+    "the desktop's game: build-web/flows, made by `tools/build web flows`, is the game for browsers under Node.js.\n"
     "One command a line; # begins a remark. A first command \"options --services ...\" adds to the words above. PATH "
     "is the end of an object's path that only one shown object has, with _ for blanks; \"name/..\" is what holds it, "
     "and \"name@WORD\" the one that shows this word or picture (\"flag-01\" for \"clans/flag-01\"), or lies in that row of a list which does.\n"
@@ -75,8 +76,11 @@ struct Settings {
 
 void ReadWords(Settings& settings, const std::vector<std::string>& words) {
   PersonSettings& person = settings.person;
-  const std::map<std::string, std::string*> texts = {
-      {"--data", &person.data}, {"--size", &person.size}, {"--lang", &person.language}, {"--scene", &person.scene}};
+  const std::map<std::string, std::string*> texts = {{"--data", &person.data},
+                                                     {"--size", &person.size},
+                                                     {"--lang", &person.language},
+                                                     {"--scene", &person.scene},
+                                                     {"--game", &person.program}};
   for (std::size_t i = 0; i < words.size(); ++i) {
     const std::string& word = words[i];
     const auto text = texts.find(word);

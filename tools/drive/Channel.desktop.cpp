@@ -7,12 +7,6 @@
 
 namespace veloria {
 
-namespace {
-
-constexpr std::size_t longest = 100'000;
-
-}  // namespace
-
 Channel::~Channel() {
   if (socket_ >= 0) close(socket_);
 }
@@ -24,6 +18,11 @@ std::pair<Channel, Channel> Channel::MakePair() {
   pair.first.socket_ = ends[0];
   pair.second.socket_ = ends[1];
   return pair;
+}
+
+void Channel::Bequeath() const {
+  constexpr int place = 3;
+  if (dup2(socket_, place) != place) throw Error("no line to another program");
 }
 
 void Channel::Send(Kind kind, const std::string& text) {

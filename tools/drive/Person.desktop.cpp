@@ -9,9 +9,30 @@
 
 #include "Playing.h"
 #include "base/Error.h"
+#include "base/Json.h"
 #include "base/SharedTime.h"
 
 namespace veloria {
+
+namespace {
+
+// Replaces this process by another program that plays.
+[[noreturn]] void BecomeOther(const PersonSettings& settings, const Channel& driver) {
+  const std::string own = Json(Json::Record{{"data", settings.data},
+                                            {"size", settings.size},
+                                            {"language", settings.language},
+                                            {"scene", settings.scene},
+                                            {"seed", settings.seed},
+                                            {"debug", settings.isDebug}})
+                              .Write();
+  driver.Bequeath();
+  setenv("VELORIA_LOG", "warning", 0);
+  execl(settings.program.c_str(), settings.program.c_str(), own.c_str(), nullptr);
+  std::perror(settings.program.c_str());
+  _exit(1);
+}
+
+}  // namespace
 
 Person::Person(const PersonSettings& settings) {
   auto [own, his] = Channel::MakePair();
@@ -23,6 +44,7 @@ Person::Person(const PersonSettings& settings) {
     prctl(PR_SET_PDEATHSIG, SIGKILL);
     if (getppid() != driver) _exit(1);
     own = {};
+    if (!settings.program.empty()) BecomeOther(settings, his);
     std::exit(PlayAs(settings, his));
   }
   channel_ = std::move(own);

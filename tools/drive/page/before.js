@@ -1,0 +1,2 @@
+// The program sees the environment of the test driver.
+Module['preRun'] = () => Object.assign(ENV, process.env);
