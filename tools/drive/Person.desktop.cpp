@@ -23,7 +23,8 @@ namespace {
                                             {"language", settings.language},
                                             {"scene", settings.scene},
                                             {"seed", settings.seed},
-                                            {"debug", settings.isDebug}})
+                                            {"debug", settings.isDebug},
+                                            {"services", settings.servicesAddress}})
                               .Write();
   driver.Bequeath();
   setenv("VELORIA_LOG", "warning", 0);

@@ -14,6 +14,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Reminders.h"
 #include "engine/sound/Microphone.h"
+#include "launch/Game.h"
 
 namespace veloria {
 
@@ -42,7 +43,10 @@ void Expect(const std::string& what, const std::string& is, const std::string& w
 class Playing {
  public:
   Playing(const PersonSettings& settings, Channel& driver)
-      : settings_(settings), driver_(driver), game_(MakeOptions(settings)), player_(game_, [this] { Frame(); }) {
+      : settings_(settings),
+        driver_(driver),
+        game_(MakeOptions(settings)),
+        player_(game_.GetWorld(), game_.GetWindow(), [this] { Frame(); }) {
     if (!settings.servicesPorts.empty()) {
       network_ = std::make_unique<Network>(settings.networkAddress, settings.servicesPorts);
       if (settings.isCut) SetLink(false);

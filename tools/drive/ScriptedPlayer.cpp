@@ -85,7 +85,7 @@ void ScriptedPlayer::Run(double seconds) {
 
 bool ScriptedPlayer::RunUntil(double seconds, const std::function<bool()>& condition) {
   for (double run = 0; !condition(); run += frame) {
-    if (run >= seconds || game_.GetWorld().HasQuit()) return false;
+    if (run >= seconds || world_.HasQuit()) return false;
     runFrame_();
   }
   return true;
@@ -102,7 +102,7 @@ std::vector<Object*> ScriptedPlayer::AllShown(const std::string& path) const {
     std::erase_if(all, [&](const Object* object) { return !IsInRowOf(*object, path.substr(at + 1)); });
     return all;
   }
-  for (const auto& scene : game_.GetWorld().Scenes()) {
+  for (const auto& scene : world_.Scenes()) {
     ForEachShown(*scene, [&](Object& object) {
       if (EndsWith(object, path)) all.push_back(&object);
     });
@@ -140,7 +140,7 @@ Vec2 ScriptedPlayer::ReachablePoint(Object& object) const {
   }
   const Rect rect = object.WorldRect();
   DrawOrder order;
-  order.Collect(game_.GetWorld());
+  order.Collect(world_);
   Graphic* over = nullptr;
   // Looks for a point of the object that nothing covers, beginning in its middle. Of most cards in a hand only an edge
   // is free.
@@ -212,14 +212,14 @@ void ScriptedPlayer::PlayAlong(const std::string& paths) {
   if (framesAlong_ % pause == 0) {
     touched_ = FirstReachable(paths);
     if (touched_ && Input::Get().IsLeftOver(*touched_)) touched_.reset();
-    if (touched_) game_.GetWindow().PassOn({RawInput::Kind::PointerDown, *touched_});
+    if (touched_) window_.PassOn({RawInput::Kind::PointerDown, *touched_});
   } else if (framesAlong_ % pause == press) {
     Release();
   }
 }
 
 void ScriptedPlayer::Release() {
-  if (touched_) game_.GetWindow().PassOn({RawInput::Kind::PointerUp, *std::exchange(touched_, std::nullopt)});
+  if (touched_) window_.PassOn({RawInput::Kind::PointerUp, *std::exchange(touched_, std::nullopt)});
 }
 
 std::optional<Vec2> ScriptedPlayer::FirstReachable(const std::string& paths) const {
@@ -239,23 +239,23 @@ std::optional<Vec2> ScriptedPlayer::FirstReachable(const std::string& paths) con
 
 void ScriptedPlayer::Touch(Vec2 point) {
   last_ = [this, point] { Touch(point); };
-  game_.GetWindow().PassOn({RawInput::Kind::PointerDown, point});
+  window_.PassOn({RawInput::Kind::PointerDown, point});
   Run(0.05);
-  game_.GetWindow().PassOn({RawInput::Kind::PointerUp, point});
+  window_.PassOn({RawInput::Kind::PointerUp, point});
   Run(0.05);
 }
 
 void ScriptedPlayer::Drag(const std::string& path, Vec2 way) { DragFrom(ReachablePoint(Find(path)), way, frame); }
 
 void ScriptedPlayer::DragFrom(Vec2 start, Vec2 way, double rest) {
-  game_.GetWindow().PassOn({RawInput::Kind::PointerDown, start});
+  window_.PassOn({RawInput::Kind::PointerDown, start});
   constexpr int steps = 12;
   for (int i = 1; i <= steps; ++i) {
     Run(frame);
-    game_.GetWindow().PassOn({RawInput::Kind::PointerMove, start + way * (static_cast<float>(i) / steps)});
+    window_.PassOn({RawInput::Kind::PointerMove, start + way * (static_cast<float>(i) / steps)});
   }
   Run(rest);
-  game_.GetWindow().PassOn({RawInput::Kind::PointerUp, start + way});
+  window_.PassOn({RawInput::Kind::PointerUp, start + way});
   Run(frame);
 }
 
@@ -274,7 +274,7 @@ void ScriptedPlayer::Type(const std::string& path, const std::string& text) {
   Tap(path);
   RawInput typed{RawInput::Kind::Text};
   typed.text = text;
-  game_.GetWindow().PassOn(typed);
+  window_.PassOn(typed);
   Run(0.05);
 }
 
@@ -288,7 +288,7 @@ void ScriptedPlayer::PressAtOnce(const std::string& key) {
   for (const auto kind : {RawInput::Kind::KeyDown, RawInput::Kind::KeyUp}) {
     RawInput input{kind};
     input.text = key;
-    game_.GetWindow().PassOn(input);
+    window_.PassOn(input);
     Run(frame);
   }
 }
@@ -314,7 +314,7 @@ std::string ScriptedPlayer::Tree(const Object* below) const {
     write(*below);
     ForEachShown(*below, write);
   } else {
-    for (const auto& scene : game_.GetWorld().Scenes()) ForEachShown(*scene, write);
+    for (const auto& scene : world_.Scenes()) ForEachShown(*scene, write);
   }
   return lines;
 }
@@ -336,7 +336,7 @@ Picture ScriptedPlayer::Film(int count, double step) {
   std::size_t height = 0;
   for (int i = 0; i < count; ++i) {
     if (i > 0) Run(step);
-    const Picture moment = game_.GetWindow().Screenshot();
+    const Picture moment = window_.Screenshot();
     const std::size_t own = static_cast<std::size_t>(moment.Size().x);
     height = static_cast<std::size_t>(moment.Size().y);
     width = (own + gap) * static_cast<std::size_t>(count);

@@ -5,7 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "launch/Game.h"
+#include "engine/World.h"
+#include "engine/draw/Window.h"
 
 namespace veloria {
 
@@ -18,7 +19,8 @@ class ScriptedPlayer {
   static constexpr double patience = 10;
 
   // `runFrame` runs one frame of the game. It is called whenever the game must go on.
-  ScriptedPlayer(Game& game, std::function<void()> runFrame) : game_(game), runFrame_(std::move(runFrame)) {}
+  ScriptedPlayer(World& world, Window& window, std::function<void()> runFrame)
+      : world_(world), window_(window), runFrame_(std::move(runFrame)) {}
 
   void Run(double seconds);
   // Runs the game until the condition is true. Gives false if that takes longer than `seconds`.
@@ -32,6 +34,9 @@ class ScriptedPlayer {
   bool IsShown(const std::string& path) const;
   // The text on an object. If the object has no text itself, the first text inside it.
   std::string TextOf(const std::string& path) const;
+
+  // The point at which the first of these objects ("a|b") that isn't covered by others can be tapped.
+  std::optional<Vec2> FirstReachable(const std::string& paths) const;
 
   // Waits for an object and taps it. If the object lies beyond the edge of a scroll view, it is first scrolled into
   // view.
@@ -70,11 +75,11 @@ class ScriptedPlayer {
   // seconds, so that the list under it doesn't go on scrolling.
   void DragFrom(Vec2 start, Vec2 way, double rest);
   std::vector<Object*> AllShown(const std::string& path) const;
-  std::optional<Vec2> FirstReachable(const std::string& paths) const;
   // Finds a point at which the object can be tapped. Throws Error if other objects cover all of it.
   Vec2 ReachablePoint(Object& object) const;
 
-  Game& game_;
+  World& world_;
+  Window& window_;
   const std::function<void()> runFrame_;
   int framesAlong_ = 0;
   std::optional<Vec2> touched_;

@@ -25,7 +25,9 @@ constexpr const char* help =
     "    [--debug] [--game PROGRAM] SCRIPT\n"
     "--people starts services where others live already, who greet newcomers; --match-server adds the server of tables "
     "at which every game plays for itself. --debug is the game's own word. --game names a program that plays in place of "
-    "the desktop's game: build-web/flows, made by `tools/build web flows`, is the game for browsers under Node.js.\n"
+    "the desktop's game: build-web/flows, made by `tools/build web flows`, is the game for browsers under Node.js, and "
+    "tools/drive/page/chromium the same in a real Chromium, by touch and at human speed. All others play the "
+    "desktop's game.\n"
     "One command a line; # begins a remark. A first command \"options --services ...\" adds to the words above. PATH "
     "is the end of an object's path that only one shown object has, with _ for blanks; \"name/..\" is what holds it, "
     "and \"name@WORD\" the one that shows this word or picture (\"flag-01\" for \"clans/flag-01\"), or lies in that row of a list which does.\n"
@@ -240,7 +242,10 @@ class Driver {
   PersonSettings SettingsOf(int place) const {
     PersonSettings own = settings_.person;
     own.seed += static_cast<std::uint64_t>(place) - 1;
-    if (present_ != firstName) own.data += "/people/" + present_;
+    if (present_ != firstName) {
+      own.data += "/people/" + present_;
+      own.program.clear();
+    }
     std::filesystem::create_directories(own.data);
     if (services_) {
       own.networkAddress = ownNetwork_ + std::to_string(place + 1);

@@ -1,0 +1,108 @@
+"""A Chromium without a window, led through its remote-debugging pipe."""
+import base64
+import json
+import os
+import select
+import shutil
+import subprocess
+import time
+
+
+class Browser:
+    """Opens one page, as large as a phone's screen and with touches in place of a mouse."""
+
+    def __init__(self, address, profile, width=360, height=640, flags=()):
+        program = shutil.which('chromium')
+        if not program:
+            raise RuntimeError('there is no chromium: ./check installs it')
+        orders, self.orders = os.pipe()
+        self.answers, answers = os.pipe()
+
+        def leave_ends():
+            # The browser reads at 3 and writes at 4. The first copies make sure that neither is overwritten.
+            kept = os.dup2(orders, 90), os.dup2(answers, 91)
+            os.dup2(kept[0], 3)
+            os.dup2(kept[1], 4)
+
+        # Chromium's own protection doesn't work for the system administrator.
+        without_protection = ['--no-sandbox'] if os.geteuid() == 0 else []
+        self.process = subprocess.Popen(
+            [program, '--headless=new', '--remote-debugging-pipe', f'--user-data-dir={profile}', '--no-first-run',
+             '--disable-background-networking', '--disable-component-update', '--disable-sync', '--disable-quic',
+             '--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-certificate-errors',
+             *without_protection, *flags, 'about:blank'],
+            preexec_fn=leave_ends, pass_fds=(3, 4), stdout=subprocess.DEVNULL, stderr=subprocess.DEVNULL)
+        os.close(orders)
+        os.close(answers)
+        self.heard, self.number, self.session, self.problems = b'', 0, None, []
+        page = next(t for t in self.call('Target.getTargets')['targetInfos'] if t['type'] == 'page')
+        self.session = self.call('Target.attachToTarget', targetId=page['targetId'], flatten=True)['sessionId']
+        for domain in ('Page', 'Runtime'):
+            self.call(domain + '.enable')
+        self.call('Emulation.setDeviceMetricsOverride', width=width, height=height, deviceScaleFactor=2, mobile=True)
+        self.call('Emulation.setTouchEmulationEnabled', enabled=True)
+        self.call('Page.navigate', url=address)
+
+    def call(self, method, **words):
+        """Gives one order of the DevTools protocol, and returns its answer."""
+        self.number += 1
+        order = {'id': self.number, 'method': method, 'params': words}
+        if self.session:
+            order['sessionId'] = self.session
+        os.write(self.orders, json.dumps(order).encode() + b'\0')
+        while True:
+            message = self._hear(60)
+            if message is None:
+                raise TimeoutError(f'the browser is silent after {method}')
+            if message.get('id') == self.number:
+                if 'error' in message:
+                    raise RuntimeError(f"{method}: {message['error']['message']}")
+                return message['result']
+            if message.get('method') == 'Runtime.exceptionThrown':
+                details = message['params']['exceptionDetails']
+                self.problems.append(details.get('exception', {}).get('description', details['text']))
+
+    def _hear(self, seconds):
+        end = time.monotonic() + seconds
+        while b'\0' not in self.heard:
+            if not select.select([self.answers], [], [], max(0, end - time.monotonic()))[0]:
+                return None
+            piece = os.read(self.answers, 1 << 20)
+            if not piece:
+                raise RuntimeError('the browser has ended')
+            self.heard += piece
+        first, self.heard = self.heard.split(b'\0', 1)
+        return json.loads(first)
+
+    def run(self, script):
+        """Returns what a line of JavaScript in the page gives."""
+        result = self.call('Runtime.evaluate', expression=script, returnByValue=True, awaitPromise=True)
+        if 'exceptionDetails' in result:
+            raise RuntimeError(result['exceptionDetails'].get('exception', {}).get('description', 'a script failed'))
+        return result['result'].get('value')
+
+    def touch(self, x, y, seconds=0.05):
+        """Taps a point of the page with a finger."""
+        self.call('Input.dispatchTouchEvent', type='touchStart', touchPoints=[{'x': x, 'y': y}])
+        time.sleep(seconds)
+        self.call('Input.dispatchTouchEvent', type='touchEnd', touchPoints=[])
+
+    def press(self, key):
+        for kind in ('keyDown', 'keyUp'):
+            code = {'Escape': 27, 'Return': 13}.get(key, 0)
+            self.call('Input.dispatchKeyEvent', type=kind, key={'Return': 'Enter'}.get(key, key),
+                      code={'Return': 'Enter'}.get(key, key), windowsVirtualKeyCode=code)
+
+    def write(self, text):
+        self.call('Input.insertText', text=text)
+
+    def save_picture(self, path):
+        with open(path, 'wb') as file:
+            file.write(base64.b64decode(self.call('Page.captureScreenshot', format='png')['data']))
+
+    def close(self):
+        try:
+            self.call('Browser.close')
+        except (OSError, RuntimeError, TimeoutError):
+            self.process.kill()
+        self.process.wait()
