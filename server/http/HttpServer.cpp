@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "base/Error.h"
+#include "base/SeldomLog.h"
 #include "server/http/Connection.h"
 
 namespace veloria::server {
@@ -46,15 +47,19 @@ class HttpServer::Listener {
     handler_ = std::move(handler);
     Accept();
     Sweep();
-    for (int i = 0; i < threadCount; ++i) threads_.emplace_back([this] { context_.run(); });
+    for (int i = 0; i < threadCount; ++i) threads_.emplace_back([this] { Serve(); });
   }
 
  private:
+  // Whatever goes wrong with a connection ends that one alone.
+  void Serve() {
+    while (!log::Guard("A web connection", [this] { context_.run(); }, log::WriteSeldom)) {
+    }
+  }
+
   void Accept() {
     door_.async_accept([this](error_code error, net::Socket socket) {
-      if (!error) {
-        Admit(std::move(socket));
-      } else {  // too many files are open
+      if (error) {  // too many files are open
         {
           const std::lock_guard lock(mutex_);
           DropLongestIdle();
@@ -62,6 +67,7 @@ class HttpServer::Listener {
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
       }
       Accept();
+      if (!error) Admit(std::move(socket));
     });
   }
 

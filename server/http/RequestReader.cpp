@@ -21,6 +21,8 @@ constexpr std::uint64_t longestBody = 4 * 1024 * 1024;
 // Above this limit only short requests are accepted; the saved records of players are short enough.
 constexpr std::size_t mostUnfinished = 128 * 1024 * 1024;
 constexpr std::size_t alwaysPasses = 256 * 1024;
+// How many bytes may wait for the end of their line, before which the parser doesn't read them.
+constexpr std::size_t mostUnparsed = 64 * 1024;
 std::atomic<std::size_t> unfinished = 0;
 
 std::string Text(beast::string_view view) { return {view.data(), view.size()}; }
@@ -80,6 +82,7 @@ std::optional<HttpRequest> RequestReader::Next() {
   beast::error_code error;
   received.consume(request->put(received.data(), error));
   if (error && error != http::error::need_more) refusal_ = error == http::error::body_limit ? 413 : 400;
+  if (received.size() > mostUnparsed) refusal_ = 400;
   const bool isWhole = request->is_done();
   Hold(isWhole ? 0 : request->get().body().size());
   if (held_ > alwaysPasses && unfinished > mostUnfinished) refusal_ = 503;

@@ -65,6 +65,10 @@ TEST_F(ServicesTest, MalformedRequestsAreRefused) {
   }
   EXPECT_EQ(Client(services->Address("api")).SendRaw("GARBAGE\r\n\r\n").status, 400);
   EXPECT_EQ(Client(services->Address("api")).SendRaw("PUT / HTTP/1.1\r\nContent-Length: 99999999\r\n\r\n").status, 413);
+  for (const char* const endless : {"5;", "0\r\na: "}) {
+    const std::string head = "PUT / HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n";
+    EXPECT_EQ(Client(services->Address("api")).SendRaw(head + endless + std::string(70'000, 'x')).status, 400);
+  }
 }
 
 TEST_F(ServicesTest, AHugeRequestIsRefusedAndHoldsUpNobody) {
@@ -108,6 +112,15 @@ TEST(HttpServer, WhoSendsHalfARequestAndWaitsLosesTheConnection) {
   EXPECT_THROW(half.SendRaw("POST / HTTP/1.1\r\nContent-Length: 5\r\n\r\nhel"), Error);
   EXPECT_THROW(idle.front().SendRaw("GET"), Error);
   EXPECT_EQ(Client(address).Send("POST", "/", "hello").body, "hello");
+}
+
+TEST(HttpServer, AnErrorEndsOnlyTheConnectionThatHasCausedIt) {
+  HttpServer server("127.0.0.1", 0);
+  server.Start([](auto& request) { return request.path == "/" ? HttpResponse{.body = "hello"} : throw "unexpected"; });
+  const std::string address = "http://127.0.0.1:" + std::to_string(server.Port());
+  Client other(address);
+  for (int i = 0; i < HttpServer::threadCount; ++i) EXPECT_THROW(Client(address).Send("GET", "/error"), Error);
+  EXPECT_EQ(other.Send("GET", "/").body, "hello");
 }
 
 TEST(HttpServer, ALongUploadOverASlowLinkComesThrough) {
