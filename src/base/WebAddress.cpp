@@ -36,8 +36,10 @@ std::string HostOf(std::string_view address) {
   std::string_view place = address.substr(IsWebAddress(address) ? address.find("://") + 3 : 0);
   place = place.substr(0, place.find_first_of("/?#"));
   place = place.substr(place.find('@') + 1);  // removes a user name and password, which may stand before the host name
-  if (place.starts_with('[')) return std::string(place.substr(1, place.find(']') - 1));
-  std::string host(place.substr(0, place.find(':')));
+  const bool isBareNumber = place.find(':') != place.rfind(':');  // of IPv6
+  std::string host(place.starts_with('[') ? place.substr(1, place.find(']') - 1)
+                   : isBareNumber         ? place
+                                          : place.substr(0, place.find(':')));
   std::ranges::transform(host, host.begin(), [](unsigned char c) { return std::tolower(c); });
   return host;
 }

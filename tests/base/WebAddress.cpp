@@ -9,6 +9,7 @@ TEST(WebAddress, TellsWhoIsInTheSameNetwork) {
        {"http://127.0.0.1:8640/config", "http://192.168.1.5", "https://10.1.2.3/a", "http://172.31.0.1:80",
         "http://ali:8640/", "http://Ali.Local:8640", "http://[::1]:8640/config", "http://[fe80::1]/"}) {
     EXPECT_TRUE(IsInOwnNetwork(address)) << address;
+    EXPECT_EQ(HostOf(HostOf(address)), HostOf(address));
   }
   for (const char* const address :
        {"http://172.32.0.1", "http://8.8.8.8/192.168.1.5", "https://games.example/ali.local", "http://127.example",
