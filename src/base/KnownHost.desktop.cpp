@@ -61,6 +61,8 @@ int Check(X509_STORE_CTX* connection, void*) {
     // If the file is damaged, the player decides as well whether this is the host: nothing else would repair it.
     present.hasChanged = !kept || EVP_PKEY_eq(X509_get0_pubkey(kept.get()), X509_get0_pubkey(shown)) != 1;
     if (present.hasChanged) throw Error("It isn't the one that is kept in " + present.file.string());
+    // The host may have another certificate for the same key now. Films need the one that is shown.
+    if (X509_cmp(kept.get(), shown) != 0) log::Guard("The host's new certificate", [&] { Keep(shown); });
   });
   X509_STORE_CTX_set_error(connection, isKnown ? X509_V_OK : X509_V_ERR_CERT_REJECTED);
   return isKnown;

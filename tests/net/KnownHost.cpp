@@ -1,10 +1,30 @@
 #include "base/KnownHost.h"
 
+#include <arpa/inet.h>
+#include <dlfcn.h>
 #include <gmock/gmock.h>
+#include <openssl/pem.h>
+#include <openssl/x509v3.h>
+
+#include <fstream>
 
 #include "Fixture.h"
 #include "base/Random.h"
 #include "net/transport/Certificate.h"
+
+namespace {
+
+std::atomic<bool> isFromOutside = false;  // whether clients come from another network, as the test pretends
+
+}  // namespace
+
+// Replaces the system's function that tells the address of a client.
+extern "C" int getpeername(int socket, sockaddr* address, socklen_t* size) noexcept {
+  static const auto ask = reinterpret_cast<decltype(&getpeername)>(dlsym(RTLD_NEXT, "getpeername"));
+  const int result = ask(socket, address, size);
+  if (isFromOutside) inet_pton(AF_INET, "203.0.113.7", &reinterpret_cast<sockaddr_in*>(address)->sin_addr);
+  return result;
+}
 
 namespace veloria::net {
 namespace {
@@ -83,6 +103,39 @@ TEST_F(KnownHostTest, VouchesForNobodyElse) {
   EXPECT_TRUE(Connects(ali, "ali.local", "localhost", secure, ali.file));
 }
 
+// Signs a certificate for a public name and number. It stands for an authority's one, since it vouches for itself.
+void Vouch(const Certificate& from, const std::string& file) {
+  const auto open = [](const std::string& path, const char* mode) {
+    return std::unique_ptr<std::FILE, decltype(&std::fclose)>(std::fopen(path.c_str(), mode), std::fclose);
+  };
+  const std::unique_ptr<X509, decltype(&X509_free)> made(
+      PEM_read_X509(open(from.file, "r").get(), nullptr, nullptr, nullptr), X509_free);
+  const std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> key(
+      PEM_read_PrivateKey(open(from.keyFile, "r").get(), nullptr, nullptr, nullptr), EVP_PKEY_free);
+  X509_EXTENSION_free(X509_delete_ext(made.get(), X509_get_ext_by_NID(made.get(), NID_subject_alt_name, -1)));
+  X509_EXTENSION* const names =
+      X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, "DNS:both.example,IP:127.0.0.1");
+  X509_add_ext(made.get(), names, -1);
+  X509_EXTENSION_free(names);
+  X509_sign(made.get(), key.get(), EVP_sha256());
+  PEM_write_X509(open(file, "w").get(), made.get());
+}
+
+TEST_F(KnownHostTest, KeepsItsKeyThoughAnAuthorityVouchesForItsName) {
+  constexpr auto secure = ConnectionProtocol::TcpSecure;
+  EXPECT_TRUE(Connects(ali, "ali.local"));
+  const std::string vouched = folder + "/ali/host.pem";
+  Vouch(baran, vouched);
+  std::filesystem::copy(baran.keyFile, folder + "/ali/key.pem");
+  const Certificate both = OwnCertificate(folder + "/ali");
+  EXPECT_TRUE(Connects(both, "ali.local"));
+  EXPECT_TRUE(Connects(both, "both.example", "", secure, vouched));
+  EXPECT_FALSE(Connects(both, "127.0.0.1", "", secure, vouched)) << "guests in the same network know the host's key";
+  isFromOutside = true;
+  EXPECT_TRUE(Connects(both, "127.0.0.1", "", secure, vouched));
+  isFromOutside = false;
+}
+
 TEST_F(KnownHostTest, MayBeThisMachineByItsName) {
   for (const auto plain : {ConnectionProtocol::Tcp, ConnectionProtocol::WebSocket}) {
     EXPECT_TRUE(Connects(ali, "own.local", "", plain, "", plain)) << "players on the services' machine don't encrypt";
@@ -91,10 +144,22 @@ TEST_F(KnownHostTest, MayBeThisMachineByItsName) {
 
 TEST(Certificate, StaysTheSameForGood) {
   const std::string folder = testing::TempDir() + "veloria-certificate-" + NewRandomId();
-  const auto written = [&] { return std::filesystem::last_write_time(OwnCertificate(folder).keyFile); };
-  const auto first = written();
-  std::filesystem::remove(folder + "/host.pem");
-  EXPECT_EQ(written(), first) << "guests know the host by its key";
+  const auto read = [](const std::string& file) {
+    return std::string(std::istreambuf_iterator(std::ifstream(file).rdbuf()), {});
+  };
+  const Certificate own = OwnCertificate(folder);
+  const std::string key = read(own.keyFile);
+  std::filesystem::remove(own.file);
+  OwnCertificate(folder);
+  EXPECT_EQ(read(own.keyFile), key) << "guests know the host by its key";
+
+  // Older versions kept both under other names.
+  const std::string certificate = read(own.file);
+  std::filesystem::rename(own.file, folder + "/host.pem");
+  std::filesystem::rename(own.keyFile, folder + "/key.pem");
+  OwnCertificate(folder);
+  EXPECT_EQ(read(own.keyFile), key);
+  EXPECT_EQ(read(own.file), certificate) << "films compare all of it";
 }
 
 }  // namespace

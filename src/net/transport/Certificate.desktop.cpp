@@ -17,6 +17,7 @@ namespace veloria::net {
 namespace {
 
 using Key = std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)>;
+using Signed = std::unique_ptr<X509, decltype(&X509_free)>;
 using File = std::unique_ptr<std::FILE, decltype(&std::fclose)>;
 
 void Extend(X509* certificate, int kind, const char* value) {
@@ -39,39 +40,64 @@ void Create(const std::string& path, const Write& write) {
   std::filesystem::rename(draft, path);
 }
 
+File Open(const std::string& path) {
+  return {std::fopen(path.c_str(), "re"), [](std::FILE* file) { return file ? std::fclose(file) : 0; }};
+}
+
 Key ReadKey(const std::string& path) {
-  const File file(std::fopen(path.c_str(), "re"), [](std::FILE* file) { return file ? std::fclose(file) : 0; });
+  const File file = Open(path);
   return {file ? PEM_read_PrivateKey(file.get(), nullptr, nullptr, nullptr) : nullptr, EVP_PKEY_free};
 }
 
-}  // namespace
+// Reads a certificate that has signed itself and belongs to this key; null if the file holds anything else.
+Signed ReadOwn(const std::string& path, EVP_PKEY* key) {
+  const File file = Open(path);
+  Signed read(file ? PEM_read_X509(file.get(), nullptr, nullptr, nullptr) : nullptr, X509_free);
+  const bool isOwn = read && X509_self_signed(read.get(), 1) == 1 && X509_check_private_key(read.get(), key) == 1;
+  return isOwn ? std::move(read) : Signed(nullptr, X509_free);
+}
 
-Certificate OwnCertificate(const std::string& folder) {
-  const Certificate own{folder + "/host.pem", folder + "/key.pem"};
-  if (std::filesystem::exists(own.file)) return own;
-  std::filesystem::create_directories(folder);
-  Key key = ReadKey(own.keyFile);
-  if (!key) {
-    key.reset(EVP_EC_gen("P-256"));
-    Create(own.keyFile, [&](std::FILE* file) {
-      return PEM_write_PrivateKey(file, key.get(), nullptr, nullptr, 0, nullptr, nullptr);
-    });
-  }
+Signed Sign(EVP_PKEY* key) {
   constexpr long day = 24 * 60 * 60;
-  const std::unique_ptr<X509, decltype(&X509_free)> made(X509_new(), X509_free);
+  Signed made(X509_new(), X509_free);
   X509_set_version(made.get(), 2);
   ASN1_INTEGER_set(X509_get_serialNumber(made.get()), 1);
   X509_gmtime_adj(X509_getm_notBefore(made.get()), -day);
   X509_time_adj_ex(X509_getm_notAfter(made.get()), 50 * 365, 0, nullptr);
-  X509_set_pubkey(made.get(), key.get());
+  X509_set_pubkey(made.get(), key);
   X509_NAME* const name = X509_get_subject_name(made.get());
   X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_UTF8, reinterpret_cast<const unsigned char*>("veloria"), -1, -1, 0);
   X509_set_issuer_name(made.get(), name);
   Extend(made.get(), NID_basic_constraints, "critical,CA:TRUE");
   // Programs on this machine may check the name as well. Other machines know the services by their key.
   Extend(made.get(), NID_subject_alt_name, "DNS:veloria,DNS:localhost,IP:127.0.0.1");
-  if (X509_sign(made.get(), key.get(), EVP_sha256()) == 0) throw Error("A certificate can't be signed");
-  Create(own.file, [&](std::FILE* file) { return PEM_write_X509(file, made.get()); });
+  if (X509_sign(made.get(), key, EVP_sha256()) == 0) throw Error("A certificate can't be signed");
+  return made;
+}
+
+// Writes the services' own certificate and its key. Older versions kept both in the files that now belong to an
+// authority's certificate, and guests go on knowing the services by the key that they have seen.
+void Make(const Certificate& own) {
+  Key key = ReadKey(own.keyFile);
+  if (!key) {
+    key = ReadKey(own.publicKeyFile);
+    if (!key) key.reset(EVP_EC_gen("P-256"));
+    Create(own.keyFile, [&](std::FILE* file) {
+      return PEM_write_PrivateKey(file, key.get(), nullptr, nullptr, 0, nullptr, nullptr);
+    });
+  }
+  Signed certificate = ReadOwn(own.publicFile, key.get());
+  if (!certificate) certificate = Sign(key.get());
+  Create(own.file, [&](std::FILE* file) { return PEM_write_X509(file, certificate.get()); });
+}
+
+}  // namespace
+
+Certificate OwnCertificate(const std::string& folder) {
+  Certificate own{folder + "/own.pem", folder + "/own-key.pem", folder + "/host.pem", folder + "/key.pem"};
+  std::filesystem::create_directories(folder);
+  if (!std::filesystem::exists(own.file)) Make(own);
+  if (!std::filesystem::exists(own.publicFile)) own.publicFile = own.publicKeyFile = "";
   return own;
 }
 

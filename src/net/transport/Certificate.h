@@ -9,10 +9,15 @@ namespace veloria::net {
 struct Certificate {
   std::string file;
   std::string keyFile;
+  // The certificate that an authority has signed, for clients who call the server by a public name or number. Without
+  // one they see the server's own.
+  std::string publicFile = {};
+  std::string publicKeyFile = {};
 };
 
-// The certificate of this machine's services. It is made at the first call, signs itself, and stays the same for good,
-// because clients recognise the services by its key. Throws Error if the folder can't be written.
+// The certificates of this machine's services. Their own one is made at the first call, signs itself, and stays the
+// same for good, because clients recognise the services by its key. An authority's one may lie in the same folder as
+// host.pem and key.pem. Throws Error if the folder can't be written.
 Certificate OwnCertificate(const std::string& folder);
 
 }  // namespace veloria::net

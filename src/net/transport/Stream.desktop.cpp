@@ -31,18 +31,57 @@ std::shared_ptr<asio::ssl::context> MakeTlsClient(const LinkTarget& target) {
   }
 }
 
-std::shared_ptr<asio::ssl::context> MakeTlsServer(const Certificate& certificate) {
+namespace {
+
+struct ServerSettings {
+  asio::ssl::context own{asio::ssl::context::tls_server};
+  asio::ssl::context vouched{asio::ssl::context::tls_server};  // only holds the certificate of an authority
+};
+
+void Show(asio::ssl::context& context, const std::string& file, const std::string& keyFile) {
   try {
-    auto context = std::make_shared<asio::ssl::context>(asio::ssl::context::tls_server);
-    SSL_CTX_set_min_proto_version(context->native_handle(), TLS1_2_VERSION);
-    SSL_CTX_set_options(context->native_handle(), SSL_OP_NO_RENEGOTIATION | SSL_OP_IGNORE_UNEXPECTED_EOF);
-    SSL_CTX_set_mode(context->native_handle(), SSL_MODE_RELEASE_BUFFERS);
-    context->use_certificate_chain_file(certificate.file);
-    context->use_private_key_file(certificate.keyFile, asio::ssl::context::pem);
-    return context;
+    context.use_certificate_chain_file(file);
+    context.use_private_key_file(keyFile, asio::ssl::context::pem);
   } catch (const boost::system::system_error& error) {
-    throw Error("The certificate \"" + certificate.file + "\" can't be used: " + error.what());
+    throw Error("The certificate \"" + file + "\" can't be used: " + error.what());
   }
+}
+
+// The place in which OpenSSL keeps the socket of each client.
+int SocketPlace() {
+  static const int place = SSL_get_ex_new_index(0, nullptr, nullptr, nullptr, nullptr);
+  return place;
+}
+
+bool IsPublic(const tcp::endpoint& place) { return !IsInOwnNetwork("https://" + place.address().to_string()); }
+
+// Called by OpenSSL when a client's greeting has come. Clients tell the name by which they call the server, but no
+// number. Then it was a public one if the client comes from outside, or has reached a public address.
+int ChooseCertificate(SSL* client, int*, void* vouched) {
+  const char* const name = SSL_get_servername(client, TLSEXT_NAMETYPE_host_name);
+  const auto& socket = *static_cast<const Socket*>(SSL_get_ex_data(client, SocketPlace()));
+  error_code gone;
+  const bool isPublic = name ? !IsInOwnNetwork("https://" + std::string(name))
+                             : IsPublic(socket.remote_endpoint(gone)) || IsPublic(socket.local_endpoint(gone));
+  if (isPublic) SSL_set_SSL_CTX(client, static_cast<SSL_CTX*>(vouched));
+  return SSL_TLSEXT_ERR_OK;
+}
+
+}  // namespace
+
+std::shared_ptr<asio::ssl::context> MakeTlsServer(const Certificate& certificate) {
+  auto settings = std::make_shared<ServerSettings>();
+  SSL_CTX* const own = settings->own.native_handle();
+  SSL_CTX_set_min_proto_version(own, TLS1_2_VERSION);
+  SSL_CTX_set_options(own, SSL_OP_NO_RENEGOTIATION | SSL_OP_IGNORE_UNEXPECTED_EOF);
+  SSL_CTX_set_mode(own, SSL_MODE_RELEASE_BUFFERS);
+  Show(settings->own, certificate.file, certificate.keyFile);
+  if (!certificate.publicFile.empty()) {
+    Show(settings->vouched, certificate.publicFile, certificate.publicKeyFile);
+    SSL_CTX_set_tlsext_servername_callback(own, ChooseCertificate);
+    SSL_CTX_set_tlsext_servername_arg(own, settings->vouched.native_handle());
+  }
+  return {settings, &settings->own};
 }
 
 std::shared_ptr<asio::ssl::context> TlsDoor::For(const Socket& client) const {
@@ -105,6 +144,7 @@ class TlsStream final : public Stream {
     stream_.async_handshake(asio::ssl::stream_base::client, std::move(done));
   }
   void ShakeHandsAsServer(Shaken done) override {
+    SSL_set_ex_data(stream_.native_handle(), SocketPlace(), &Raw());
     stream_.async_handshake(asio::ssl::stream_base::server, std::move(done));
   }
 
