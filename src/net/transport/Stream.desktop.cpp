@@ -75,6 +75,8 @@ std::shared_ptr<asio::ssl::context> MakeTlsServer(const Certificate& certificate
   SSL_CTX_set_min_proto_version(own, TLS1_2_VERSION);
   SSL_CTX_set_options(own, SSL_OP_NO_RENEGOTIATION | SSL_OP_IGNORE_UNEXPECTED_EOF);
   SSL_CTX_set_mode(own, SSL_MODE_RELEASE_BUFFERS);
+  // A greeting by one of the other curves costs the server up to ten times as much, and strangers may send many.
+  SSL_CTX_set1_groups_list(own, "X25519:P-256");
   Show(settings->own, certificate.file, certificate.keyFile);
   if (!certificate.publicFile.empty()) {
     Show(settings->vouched, certificate.publicFile, certificate.publicKeyFile);
