@@ -77,15 +77,20 @@ TEST_F(SignInTest, NoHostCanSignInElsewhereAsTheirGuest) {
     return Json::Parse(first.body)["device_id"].As<std::string>();
   };
   const std::string home = signInAt("127.0.0.1"), ali = signInAt("ali.local"), baran = signInAt("baran.local");
+  const std::string city = signInAt("city.example"), town = signInAt("town.example");
   EXPECT_EQ(home, Application::DeviceId() + "-VELORIA");
-  EXPECT_EQ((std::set{home, ali, baran}.size()), 3u);
+  EXPECT_EQ((std::set{home, ali, baran, city, town}.size()), 5u);
   EXPECT_EQ(signInAt("ali.local"), ali);
+  EXPECT_EQ(signInAt("city.example"), city);
   EXPECT_EQ(signInAt("127.0.0.1"), home);
   EXPECT_EQ(signInAt(net::OwnNames().back()), home) << "hosts also play at their own address";
 
-  WriteFile(folder + "/device-id", "d1");
-  Application::Start({.dataFolder = folder});
-  EXPECT_EQ(signInAt("ali.local"), "d1-VELORIA") << "an older device keeps the accounts that it has at hosts";
+  for (const std::string older : {"d1", "e1"}) {
+    WriteFile(folder + "/device-id", older);
+    Application::Start({.dataFolder = folder});
+    EXPECT_EQ(signInAt("city.example"), older + "-VELORIA") << "an older device keeps the accounts that it has at hosts";
+    EXPECT_EQ(signInAt("ali.local") == older + "-VELORIA", older == "d1");
+  }
   KnownHost::Visit("", folder);
 }
 

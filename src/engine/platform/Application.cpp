@@ -92,8 +92,8 @@ void Application::Start(Options options) {
   const std::string path = run.options.dataFolder + "/device-id";
   run.deviceId = ReadFile(path).value_or("");
   if (run.deviceId.empty()) {
-    // Begins with a letter, so that no program takes the device id for a number. Older ids begin with "d".
-    run.deviceId = "e" + NewRandomId();
+    // The letter tells to whom the device has ever sent its id; older ids begin with "d" or "e".
+    run.deviceId = "f" + NewRandomId();
     WriteFile(path, run.deviceId, FileAccess::OwnerOnly);
   }
 }

@@ -167,10 +167,11 @@ bool Social::CheckNewDevice() {
 std::string Social::UniqueIdentifier() {
   const bool isMarked = std::string_view(Application::PackageId()) == "com.veloria.qvl";
   const std::string id = Application::DeviceId() + (isMarked ? "-VELORIA" : "");
-  // Whoever knows the id can sign in as this player. So each friend's services that are recognised by their key get an
-  // id of their own, which opens nothing elsewhere. Devices with an older id, which begins with "d", have sent it to
-  // every host, and keep doing so: the player's accounts there would otherwise be lost.
-  const bool isShared = id.starts_with('d') || !KnownHost::HasKey(HostChoice::Name());
+  // Whoever knows the id can sign in as this player. So each host gets an id of its own, which opens nothing elsewhere.
+  // Devices with older ids have shown them to others, and keep doing so: the player's accounts there would otherwise be
+  // lost. Ids with "d" were sent to every host, and those with "e" to hosts for whom an authority vouches.
+  const std::string host = HostChoice::Name();
+  const bool isShared = host.empty() || id.starts_with('d') || (id.starts_with('e') && !KnownHost::HasKey(host));
   return isShared ? id : EncodeBase64(Sha256(id + KnownHost::Identity()));
 }
 
