@@ -62,6 +62,8 @@ TEST_F(RemoteConfigTest, APersonMaySayNoMoreThanTheHost) {
   Get("nobody.invalid");
   EXPECT_EQ(api, "http://nobody.invalid:8640/api/");
   EXPECT_TRUE(RevavIzodaroRemoteConfig::IsSamePlace("ali.local", "http://ali.local:8640/config"));
+  EXPECT_TRUE(RevavIzodaroRemoteConfig::IsSamePlace("games.example", "http://games.example:8640/config"))
+      << "other machines are always asked by TLS";
   EXPECT_FALSE(RevavIzodaroRemoteConfig::IsSamePlace("ali.local", "http://127.0.0.1:8640/config"));
 }
 

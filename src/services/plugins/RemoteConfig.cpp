@@ -33,9 +33,10 @@ struct Place {
     const std::string path = told.size() > end + 1 ? told.substr(end) : "/config";
     const bool isWhole = begin > 0 && told.ends_with(path);
     if (!isWhole) config = host + ":" + std::to_string(port) + path;
-    // Requests to other machines are encrypted. Only addresses outside the player's own network may ask for plain text.
-    std::string scheme = IsThisMachine(host) ? "http://" : "https://";
-    if (begin > 0 && (IsThisMachine(host) || !IsInOwnNetwork(told))) scheme = told.substr(0, begin);
+    // Requests to other machines are encrypted, even if the address says otherwise.
+    const std::string scheme = !IsThisMachine(HostOf(told)) ? "https://"
+                               : begin > 0                  ? told.substr(0, begin)
+                                                            : "http://";
     config = scheme + config.substr(isWhole ? begin : 0);
   }
 
