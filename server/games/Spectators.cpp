@@ -27,7 +27,9 @@ bool AddDonation(models::RoomPlayerDonationData& donations, const RoomOnlinePlay
   return true;
 }
 
-bool Spectators::HasPlace() const { return static_cast<int>(present_.size()) < meta_.visitorPlayersCount; }
+bool Spectators::HasPlace(int more) const {
+  return static_cast<int>(present_.size()) < meta_.visitorPlayersCount + more;
+}
 
 RoomOnlinePlayer* Spectators::FindVisitor(const std::string& player) const {
   RoomOnlinePlayer* const found = FindBy(players_.onlinePlayers, &RoomOnlinePlayer::playerId, player);

@@ -19,7 +19,7 @@ class Spectators {
              models::RoomPlayersData& players)
       : services_(services), pushes_(pushes), meta_(meta), players_(players) {}
 
-  bool HasPlace() const;
+  bool HasPlace(int more = 0) const;
   // Called when somebody enters the room to watch the game. If they are already in the list of people at the table, for
   // example as a former player, they are shown as present again.
   void AddVisitor(const std::string& player);

@@ -118,7 +118,9 @@ bool Table::CheckEntry(const std::string& player) {
   // Whoever comes just before the first cards are dealt watches the game. But players who look for any free seat want
   // to play, so they look on.
   const bool looksOn = meta.roomState == RoomState::Preparing && services_.isSeeking(player);
-  if (!meta.haveVisitor || !spectators_.HasPlace() || looksOn) {
+  const bool mayWatch =
+      spectators_.HasPlace() || (spectators_.HasPlace(placesForFriends) && room_.IsFriendOfPlayers(player));
+  if (!meta.haveVisitor || !mayWatch || looksOn) {
     throw RoomRefusal(RoomRefusal::RoomIsNotOpen, "The game has begun, and no more may watch");
   }
   return true;

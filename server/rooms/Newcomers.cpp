@@ -18,7 +18,7 @@ constexpr int visitsOfGuests = 5;
 
 bool Newcomers::Visit::IsShort() const { return leftAt.value_or(Clock::now()) < since + shortVisit; }
 
-bool Newcomers::HasPlaceFor(const std::string& player) const {
+bool Newcomers::HasPlaceFor(const std::string& player, int more) const {
   if (invited_.contains(player)) return true;
   // Each short visit takes one place, and each pause frees one again.
   double taken = 0;
@@ -34,7 +34,7 @@ bool Newcomers::HasPlaceFor(const std::string& player) const {
   }
   passUntil(Clock::now());
   const bool wasHere = std::ranges::find(visits_, player, &Visit::player) != visits_.end();
-  return taken + 1 <= (wasHere ? mostAtOnce / 2 : mostAtOnce);
+  return taken + 1 <= (wasHere ? mostAtOnce / 2 : mostAtOnce) + more;
 }
 
 void Newcomers::Enter(const std::string& player) {

@@ -14,8 +14,9 @@ namespace veloria::server {
 class Newcomers {
  public:
   // Whether the room takes this player now. Whoever has been here a moment ago counts as a stranger only while few
-  // others come, so that a few players who return again and again leave places for everybody else.
-  bool HasPlaceFor(const std::string& player) const;
+  // others come, so that a few players who return again and again leave places for everybody else. `more` places are
+  // kept for people like this player.
+  bool HasPlaceFor(const std::string& player, int more = 0) const;
   void Enter(const std::string& player);
   void Leave(const std::string& player);
   // Notes that somebody in the room has invited this player, whom the limit then doesn't concern.

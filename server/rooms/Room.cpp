@@ -175,7 +175,14 @@ void Room::Join(const std::string& player, const std::string& password) {
 
 bool Room::TakesNow(const std::string& player) const {
   return newcomers_.HasPlaceFor(player) || IsOwnedBy(player) || rules_->KeepsPlaceFor(player) ||
-         services_.isModerator(player);
+         services_.isModerator(player) ||
+         (newcomers_.HasPlaceFor(player, placesForFriends) && IsFriendOfPlayers(player));
+}
+
+bool Room::IsFriendOfPlayers(const std::string& player) const {
+  return std::ranges::any_of(seats_, [&](const auto& seat) {
+    return rules_->IsPlaying(seat.first) && services_.areFriends(seat.first, player);
+  });
 }
 
 bool Room::Knows(const std::string& player) const {

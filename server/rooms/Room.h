@@ -59,6 +59,7 @@ class Room {
     return IsClosed() || rules_->IsFullFor(player) || !TakesNow(player);
   }
   bool TakesSpectators() const { return rules_->TakesSpectators(); }
+  bool IsFriendOfPlayers(const std::string& player) const;
   // Whether the room still has a place for this player, whom a member has invited.
   bool Awaits(const std::string& player) const;
   // Whether anybody may enter the room or watch its game, without a password.

@@ -19,6 +19,8 @@ class Phrases;
 
 // How long a table keeps a seat for an invited friend, before others may take it.
 constexpr std::chrono::seconds invitationStands{25};
+// How many friends of those who play may watch them when strangers take all other places.
+constexpr int placesForFriends = 20;
 
 // The logic of one game in one room, on the thread of the rooms' server. It is told what the players do, and answers
 // through the room: by writing properties, which all members get.

@@ -301,6 +301,25 @@ TEST_F(SpectatorsTest, WhoeverGaveUpTheirSeatMayWatchButNotGuess) {
   EXPECT_TRUE(room->HasSeat("b"));
 }
 
+TEST_F(SpectatorsTest, FriendsOfThePlayersFindAPlaceHoweverManyStrangersCome) {
+  services.areFriends = [](auto& player, auto& other) { return player == "a" && other.starts_with("friend"); };
+  for (const bool stay : {false, true}) {
+    Start("DuelRoom", {.haveVisitor = true, .visitorPlayersCount = 10}, "ab");
+    const auto admit = [&](const std::string& name) {
+      int count = 0;
+      for (int i = 0; i < 50; ++i) {
+        const std::string player = name + std::to_string(i);
+        if (Refusal(player) != 0) continue;
+        ++count;
+        if (!stay) room->Leave(player, false);
+      }
+      return count;
+    };
+    EXPECT_LE(admit("stranger"), 20);
+    EXPECT_EQ(admit("friend"), 20);
+  }
+}
+
 TEST_F(SpectatorsTest, NobodyFillsATableUntilItsGameStops) {
   Start("DuelRoom", {.haveVisitor = true, .visitorPlayersCount = 100}, "ab");
   for (int i = 0; i < 300; ++i) {
