@@ -6,10 +6,10 @@ std::string VoiceKeys::Renew(const std::string& player) {
   const std::string text = net::DatagramKey::NewText();
   auto key = std::make_shared<net::DatagramKey>(text, net::DatagramKey::Side::Server);
   const std::lock_guard lock(mutex_);
-  std::uint32_t& id = ofPlayer_[player];
-  keys_.erase(id);
-  id = key->Id();
-  keys_[id] = std::move(key);
+  auto& [former, latest] = ofPlayer_[player];
+  keys_.erase(former);
+  former = std::exchange(latest, key->Id());
+  keys_[latest] = std::move(key);
   return text;
 }
 

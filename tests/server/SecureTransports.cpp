@@ -1,3 +1,4 @@
+#include "server/voice/VoiceKeys.h"
 #include "tests/server/Fixture.h"
 #include "tests/server/Peer.h"
 
@@ -13,6 +14,16 @@ TEST_F(ServicesTest, SecureTransportsWorkWithCertificatesOfTheirOwn) {
     const Peer player(*services, "realtime", "Khosrow", protocol);
     EXPECT_EQ(player.config.playerId, "Khosrow");
   }
+}
+
+TEST(VoiceKeys, ANewOneDoesntEndTheAttemptThatJustUsesTheLast) {
+  VoiceKeys keys;
+  const auto renew = [&] { return net::DatagramKey(keys.Renew("Shirin"), net::DatagramKey::Side::Client).Id(); };
+  const std::uint32_t first = renew(), second = renew();
+  EXPECT_TRUE(keys.Find(first));
+  renew();
+  EXPECT_FALSE(keys.Find(first));
+  EXPECT_TRUE(keys.Find(second));
 }
 
 }  // namespace veloria::server
