@@ -161,6 +161,26 @@ TEST(Greetings, ThatLeadNowhereShutNobodyOut) {
   EXPECT_TRUE(PumpUntil(queue, [&] { return friendly.State() == PlayerState::Connected; }, std::chrono::seconds(3)));
 }
 
+TEST(Greetings, WithoutEndAreCutOff) {
+  EchoHandler handler;
+  Loop loop;
+  ServerOptions options;
+  options.listen.protocol = ConnectionProtocol::WebSocket;
+  Server server(loop, options, handler);
+  const int socket = ::socket(AF_INET, SOCK_STREAM, 0);
+  const sockaddr_in place{
+      .sin_family = AF_INET, .sin_port = htons(server.Port()), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+  ASSERT_EQ(connect(socket, reinterpret_cast<const sockaddr*>(&place), sizeof place), 0);
+  std::string text = "GET /vnr HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n5;";
+  int sent = 0;
+  while (sent < 1000 && send(socket, text.data(), text.size(), MSG_NOSIGNAL) > 0) {
+    text.assign(100'000, 'x');
+    ++sent;
+  }
+  close(socket);
+  EXPECT_LT(sent, 1000);
+}
+
 std::string NameOf(const testing::TestParamInfo<ConnectionProtocol>& info) {
   constexpr const char* names[] = {"", "Tcp", "", "WebSocket", "", "Enet", "Kcp"};
   return names[static_cast<int>(info.param)];

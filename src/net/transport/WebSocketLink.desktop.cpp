@@ -6,6 +6,7 @@
 #include <boost/beast/http/read.hpp>
 #include <boost/beast/websocket.hpp>
 #include <deque>
+#include <limits>
 #include <mutex>
 
 #include "net/transport/Stream.h"
@@ -33,6 +34,8 @@ constexpr LinkLimits webClientLimits{.longestMessage = 32 * 1024 * 1024, .mostWa
 constexpr std::chrono::milliseconds longestHandshake{1000};
 // A client must send its first request within this time after it has connected.
 constexpr std::chrono::seconds longestWaitForRequest{5};
+// How many bytes of that request may wait until they can be read.
+constexpr std::size_t mostUnreadOfRequest = 64 * 1024;
 
 class WebSocketLink final : public Link, public std::enable_shared_from_this<WebSocketLink> {
  public:
@@ -67,6 +70,7 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
     peer_ = NameOf(below_->Raw());
     greeting_ = std::make_unique<Timer>(loop, [this] { Fail("it said nothing"); });
     greeting_->Once(longestWaitForRequest);
+    buffer_.max_size(mostUnreadOfRequest);
     below_->ShakeHandsAsServer(Next([this] {
       beast::http::async_read(*below_, buffer_, request_, [self = shared_from_this()](error_code error, std::size_t) {
         if (!self->owner_) return;
@@ -132,6 +136,7 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
   void Open() {
     if (greeting_) greeting_->Stop();
     buffer_.clear();
+    buffer_.max_size(std::numeric_limits<std::size_t>::max());  // the stream itself limits the messages
     isUp_ = true;
     owner_->OnLinkOpened();
     if (owner_) Read();
