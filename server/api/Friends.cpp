@@ -4,7 +4,9 @@
 #include "server/api/Features.h"
 #include "server/players/Players.h"
 #include "server/push/Push.h"
+#include "server/realtime/RealTime.h"
 #include "server/residents/Residents.h"
+#include "server/rooms/Rooms.h"
 
 namespace veloria::server {
 
@@ -15,14 +17,33 @@ namespace {
 constexpr const char* noFriends = "you haven't any Friends";
 constexpr const char* noRequests = "you haven't any Request";
 
+// Tells a player where a friend is now, and which game of theirs can be watched. Somebody who has blocked the player is
+// never there for them.
+void AddPresence(const Call& call, Json& card, const std::map<std::string, PresentTable>& tables) {
+  const std::string id = card["client_id"].As<std::string>();
+  const bool isHere = (card["resident"] == Json("true") || call.core.presence.IsHere(id)) &&
+                      !players::HasBlocked(call.core, id, call.player);
+  const auto table = tables.find(id);
+  const bool isAtTable = isHere && table != tables.end();
+  card.Set("presence", isAtTable ? "table" : isHere ? "online" : "away");
+  if (!isAtTable || table->second.watchedRoom.empty()) return;
+  card.Set("watched_room", table->second.watchedRoom);
+  card.Set("watched_map", table->second.watchedMap);
+}
+
 Reply GetFriends(const Call& call) {
+  Json::List cards = players::Friends(call.core, call.player, true).Entries();
+  if (cards.empty()) throw Refusal(404, noFriends);
+  std::vector<std::string> ids;
+  for (const Json& card : cards) ids.push_back(card["client_id"].As<std::string>());
+  const auto tables = RealTime::Of(call.core).TablesOf(ids);
   Json friends = Json::List();
-  for (Json one : players::Friends(call.core, call.player, true).Entries()) {
+  for (Json& card : cards) {
     // Games offer people before computer players when a friend can be invited.
-    one.Set("resident", residents::IsResident(call.core, one["client_id"].As<std::string>()) ? "true" : "false");
-    friends.Add(std::move(one));
+    card.Set("resident", residents::IsResident(call.core, card["client_id"].As<std::string>()) ? "true" : "false");
+    if (card["accept"] == Json("true")) AddPresence(call, card, tables);
+    friends.Add(std::move(card));
   }
-  if (friends.Size() == 0) throw Refusal(404, noFriends);
   return {friends.Write()};
 }
 

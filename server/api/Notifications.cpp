@@ -115,6 +115,17 @@ void BringCard(const Call& call, const std::string& receiver, const Notice& noti
                  .notice = ""});
 }
 
+// Lets the player's table wait a while for somebody whom they have invited.
+void AwaitGuest(const Call& call, const std::string& guest) {
+  // Invitations to residents don't count towards the limit, since these players answer at once and keep nobody waiting.
+  const bool isResident = residents::IsResident(call.core, guest);
+  if (isResident || call.CountAction(limits::awaited)) RealTime::Of(call.core).NoteInvitation(call.player, guest, true);
+  if (isResident || call.core.presence.IsHere(guest) || !players::AreFriends(call.core, guest, call.player)) return;
+  // Nobody waits for a friend who doesn't have the game open. If they open it soon, they still find the invitation.
+  RealTime::Of(call.core).NoteInvitation(call.player, guest, false);
+  push::Decline(call.core, guest, call.player, Words::Same(veloria::push::Say(Sentence::isAway)));
+}
+
 // Passes a notice on to another player's device. The game names the receiver by their id, or by the address that stands
 // in a profile as "vnn_token". Players who have blocked the sender don't get it.
 Reply Notify(const Call& call) {
@@ -130,14 +141,10 @@ Reply Notify(const Call& call) {
     if (residents::DeclineToTalk(call.core, receiver, call.player, properties.GetOr("map", std::string()))) {
       return {"ok"};
     }
-    // A notification that names a room is an invitation, so the table waits a while for its receiver. Only a refusal by
-    // that player ends the wait early; after any other notification they may still be on their way.
+    // A notification that names a room is an invitation. Only a refusal by its receiver ends the table's wait early;
+    // after any other notification they may still be on their way.
     if (!properties.GetOr("room_id", std::string()).empty()) {
-      // Invitations to residents don't count towards the limit, since these players answer at once and keep nobody
-      // waiting.
-      if (residents::IsResident(call.core, receiver) || call.CountAction(limits::awaited)) {
-        RealTime::Of(call.core).NoteInvitation(call.player, receiver, true);
-      }
+      AwaitGuest(call, receiver);
     } else if (IsRefusal(notice)) {
       RealTime::Of(call.core).NoteInvitation(receiver, call.player, false);
     }

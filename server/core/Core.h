@@ -9,6 +9,7 @@
 #include "server/configuration/Configuration.h"
 #include "server/core/Allowances.h"
 #include "server/core/LastAnswer.h"
+#include "server/core/Presence.h"
 #include "server/core/RunningSince.h"
 #include "server/core/Secrets.h"
 #include "server/store/Database.h"
@@ -35,6 +36,7 @@ struct Core {
   Database database;
   RunningSince runningSince{database};
   Allowances allowances;
+  Presence presence;
   LastAnswer application;  // the stored answer to the request for the app's configuration, which every game sends
   // The servers to which players stay connected; null before they have started. `RealTime::Of` gives all of them.
   Connected* connected = nullptr;

@@ -4,6 +4,7 @@
 
 #include "base/OneLine.h"
 #include "base/Unicode.h"
+#include "models/backend/Sentences.h"
 #include "server/core/Connected.h"
 #include "server/core/Envelope.h"
 #include "server/core/Refusal.h"
@@ -66,6 +67,7 @@ std::set<std::int64_t> FindLateCalls(Core& core, const std::string& token) {
 
 Json Fetch(Core& core, const std::string& player, const std::string& lastReceived,
            const std::set<std::int64_t>& lateCalls) {
+  core.presence.Note(player);
   core.database.Query("DELETE FROM notifications WHERE player = ? AND (id <= ? OR expires_at <= ?)",
                       {player, std::atoll(lastReceived.c_str()), core.Now()});
   Json waiting = Json::List();
@@ -106,6 +108,12 @@ void Send(Core& core, const std::string& player, const Words& title, const Words
       " (SELECT min(id) FROM notifications WHERE player = ?1"
       "  GROUP BY coalesce(json_extract(properties, '$.sender_id'), id) ORDER BY count(*) DESC, min(id) LIMIT 1))",
       {player, waitingLimit});
+}
+
+void Decline(Core& core, const std::string& friendId, const std::string& host, const Words& why) {
+  using veloria::push::Say, veloria::push::Sentence;
+  Send(core, host, Words::Same(Say(Sentence::answerFrom, {players::ShownName(core, friendId)})), why,
+       Json::Record{{"type", "normal"}, {"sender_id", friendId}});
 }
 
 void ForgetRequest(Core& core, const std::string& player, const std::string& asker) {

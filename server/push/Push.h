@@ -14,6 +14,9 @@ void Prepare(Core& core);
 // table, for as long as the table waits for them. `properties` tell the game what to do with it.
 void Send(Core& core, const std::string& player, const Words& title, const Words& text, Json properties);
 
+// Answers an invitation for a friend who doesn't come, in the form in which the friend's own game would decline it.
+void Decline(Core& core, const std::string& friendId, const std::string& host, const Words& why);
+
 // Deletes the notification of a friend request that the player has answered. A game that ends right after the answer
 // would otherwise show the request again when it starts.
 void ForgetRequest(Core& core, const std::string& player, const std::string& asker);

@@ -111,14 +111,6 @@ struct TableCall {
   models::RoomMetaData table;
 };
 
-// Lets a resident decline an invitation to a table, with the same message that a person's game sends when they decline.
-void Decline(Core& core, const std::string& resident, const std::string& host, bool isPlaying) {
-  using veloria::push::Say, veloria::push::Sentence;
-  push::Send(core, host, Words::Same(Say(Sentence::answerFrom, {players::ShownName(core, resident)})),
-             Words::Same(Say(isPlaying ? Sentence::isBusy : Sentence::notNow)),
-             Json::Record{{"type", "normal"}, {"sender_id", resident}});
-}
-
 // Whether a player may invite a friend: neither has blocked the other, and the friend hasn't switched off invitations.
 bool MayCall(Core& core, const std::string& host, const std::string& friendId) {
   return players::AreFriends(core, host, friendId) && !players::HasBlocked(core, host, friendId) &&
@@ -234,9 +226,13 @@ RoomServices MakeRoomServices(Core& core, VoiceDoor voices) {
             earnings->Store(
                 [=, &core, call = TableCall{room.Id(), room.Map(), table}] { CallFriend(core, host, friendId, call); });
           },
-      .decline = [&core, earnings](
-                     auto& resident, auto& host,
-                     bool isPlaying) { earnings->Store([=, &core] { Decline(core, resident, host, isPlaying); }); },
+      .decline =
+          [&core, earnings](auto& resident, auto& host, bool isPlaying) {
+            earnings->Store([=, &core] {
+              using veloria::push::Say, veloria::push::Sentence;
+              push::Decline(core, resident, host, Words::Same(Say(isPlaying ? Sentence::isBusy : Sentence::notNow)));
+            });
+          },
       .areFriends = Asks(core, "Friends at a table", players::AreFriends),
       .hasBlocked = Asks(core, "Who is blocked at a table", players::HasBlocked),
       .mayCall = Asks(core, "Who may call a friend", MayCall),

@@ -137,6 +137,17 @@ std::optional<SeatInRoom> RealTime::SeatOf(const std::string& player) {
   return Ask(rooms.loop, [player, &rooms] { return std::optional(rooms.handler.SeatOf(player)); });
 }
 
+std::map<std::string, PresentTable> RealTime::TablesOf(const std::vector<std::string>& players) {
+  Station<Rooms>& rooms = servers_->rooms;
+  return Ask(rooms.loop, [players, &rooms] {
+    std::map<std::string, PresentTable> tables;
+    for (const std::string& player : players) {
+      if (auto table = rooms.handler.TableOf(player)) tables.emplace(player, std::move(*table));
+    }
+    return tables;
+  });
+}
+
 std::vector<std::string> RealTime::ClosedTo(const std::string& player, const std::vector<std::string>& ids) {
   Station<Rooms>& rooms = servers_->rooms;
   return Ask(rooms.loop, [player, ids, &rooms] {

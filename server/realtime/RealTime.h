@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <functional>
+#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -24,6 +25,7 @@ struct RoomInfo;
 
 namespace veloria::server {
 
+struct PresentTable;
 struct RunningTable;
 struct SeatInRoom;
 struct VoiceRights;
@@ -57,6 +59,8 @@ class RealTime : public Connected {
   std::optional<net::RoomInfo> FindRoom(const std::string& id, const std::string& player);
   // Finds the room in which a player has a seat; nothing when that takes too long.
   std::optional<SeatInRoom> SeatOf(const std::string& player);
+  // Finds the tables at which these players are now; those who sit nowhere are left out.
+  std::map<std::string, PresentTable> TablesOf(const std::vector<std::string>& players);
   std::vector<std::string> ClosedTo(const std::string& player, const std::vector<std::string>& rooms) override;
   // Whether no player, except for residents, has a seat in any room, and nobody waits for the end of a game. Seats that
   // are kept for absent players count as well. False when it takes too long to find out.

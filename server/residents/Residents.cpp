@@ -498,9 +498,7 @@ bool IsResident(Core& core, const std::string& player) { return !PlaceOf(core, p
 
 bool DeclineToTalk(Core& core, const std::string& resident, const std::string& host, const std::string& map) {
   if (!IsResident(core, resident) || Json(map) != Town(core)["talk"]["map"]) return false;
-  using veloria::push::Say, veloria::push::Sentence;
-  push::Send(core, host, Words::Same(Say(Sentence::answerFrom, {players::ShownName(core, resident)})),
-             WordsOf(Town(core)["talk"]["refusal"]), Json::Record{{"type", "normal"}, {"sender_id", resident}});
+  push::Decline(core, resident, host, WordsOf(Town(core)["talk"]["refusal"]));
   return true;
 }
 

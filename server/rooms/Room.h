@@ -42,6 +42,11 @@ class Room {
   int PlayerCount() const { return static_cast<int>(seats_.size()) + rules_->Residents(); }
   std::vector<std::string> Seated() const;
   bool HasSeat(const std::string& player) const { return seats_.contains(player); }
+  // Whether a player sits here now, and isn't away from their seat.
+  bool IsPresent(const std::string& player) const {
+    const auto seat = seats_.find(player);
+    return seat != seats_.end() && !seat->second.absentSince;
+  }
   // The player who has paid to open this room, and for whom it is kept open; empty when nobody has paid.
   std::string Owner() const { return rules_->Owner(); }
   bool IsOwnedBy(const std::string& player) const { return Owner() == player; }

@@ -94,6 +94,15 @@ SeatInRoom Rooms::SeatOf(const std::string& player) const {
   return room ? SeatInRoom{room->Id(), room->HasResultFor(player)} : SeatInRoom();
 }
 
+std::optional<PresentTable> Rooms::TableOf(const std::string& player) const {
+  const Room* room = RoomOf(player);
+  if (room && !room->IsPresent(player)) return std::nullopt;
+  if (const auto visited = rooms_.find(VisitedBy(player)); visited != rooms_.end()) room = visited->second.get();
+  if (!room) return std::nullopt;
+  const bool isOpen = room->TakesSpectators() && room->IsPublic();
+  return isOpen ? PresentTable{room->Id(), room->Map()} : PresentTable();
+}
+
 bool Rooms::Awaits(const std::string& id, const std::string& player) const {
   const auto room = rooms_.find(id);
   return room != rooms_.end() && room->second->Awaits(player);

@@ -22,6 +22,12 @@ struct SeatInRoom {
   bool isGameOver = false;
 };
 
+// The table or talk room at which a player is now.
+struct PresentTable {
+  // The room and the map, if anybody may watch its game now; otherwise empty.
+  std::string watchedRoom, watchedMap;
+};
+
 // Makes, finds and ends rooms, and brings what players send to the room in which they are. A player has a seat in one
 // room at a time.
 class Rooms : public Audience {
@@ -33,6 +39,9 @@ class Rooms : public Audience {
   // Describes a room as this player sees it in a list of rooms. The player must have a seat in it.
   std::optional<net::RoomInfo> Summary(const std::string& id, const std::string& player) const;
   SeatInRoom SeatOf(const std::string& player) const;
+  // Where a player is now; nothing when they sit nowhere. Residents who only play among themselves count as free, since
+  // they come when they are called.
+  std::optional<PresentTable> TableOf(const std::string& player) const;
   // Whether a player's invitation to this room is still valid, so that they can come in.
   bool Awaits(const std::string& id, const std::string& player) const;
   // Lists the rooms that anybody may watch now. If `map` is empty, those of all maps are listed.

@@ -32,6 +32,7 @@ enum class Sentence {
   isBusy,
   notNow,
   cannotCome,
+  isAway,
   missedCall,
   gift
 };

@@ -27,6 +27,9 @@ std::vector<Friend> Friend::ReadList(const Json& list) {
     read("accept", one.accept);
     read("seen", one.seen);
     read("resident", one.resident);
+    read("presence", one.presence);
+    read("watched_room", one.watchedRoom);
+    read("watched_map", one.watchedMap);
     one.verificationType = static_cast<models::VerificationType>(std::clamp(entry.GetOr("VERIFICATION_TYPE", 0), 0, 3));
   }
   return friends;

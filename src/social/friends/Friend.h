@@ -30,6 +30,11 @@ struct Friend {
   std::string seen;
   std::string resident;  // whether the friend is a computer player that looks like a person
   models::VerificationType verificationType = models::VerificationType::None;
+  // Where the friend is now: "online", "table" or "away"; empty when the server doesn't tell, as older ones.
+  std::string presence;
+  // The friend's game, if anybody may watch it: its room and its map.
+  std::string watchedRoom;
+  std::string watchedMap;
 
   // The last private message between the player and this friend. The server's list of friends doesn't contain it.
   std::optional<models::FriendPrivateMessageData> lastMessageData;

@@ -106,6 +106,7 @@ void FriendsManager::Refetch(Done onDone) {
 void FriendsManager::SetFriendsProfile(Done onDone) {
   if (getFriends) return;
   getFriends = true;
+  askedAt_ = Time::SinceStart();
   Preferences::SetString("spin", "0");
   const Ref<FriendsManager> self = this;
   const auto take = [self](const std::string& json) {
@@ -132,6 +133,11 @@ void FriendsManager::SetFriendsProfile(Done onDone) {
         take("[]");
         if (onDone) onDone();
       });
+}
+
+void FriendsManager::FollowPresence() {
+  constexpr double pause = 8;
+  if (Time::SinceStart() >= askedAt_ + pause) Refetch();
 }
 
 std::vector<Friend> FriendsManager::NewRequests() const {

@@ -37,6 +37,8 @@ class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
   void GetRequest();
   void SetFriendsProfile(Done onDone = {});
   void Refetch(Done onDone = {});
+  // Keeps up to date where the friends are, as long as this function is called in every frame.
+  void FollowPresence();
   std::vector<Friend> NewRequests() const;
   Friend* Find(std::string_view clientId);
   // Whether this friend accepts notifications from the player.
@@ -83,6 +85,7 @@ class FriendsManager : public RevavIzodaroChatSceneletCallbacks {
   void SetLast(Friend& person, const chat::PrivateMessage& message);
 
   Ref<FriendChat> chat_;
+  double askedAt_ = 0;  // when the list of friends was last requested
   // The ids of the friends whose last private message still has to be requested from the server.
   std::deque<std::string> toScan_;
   std::string scanned_;  // the id of the friend whose last private message is being requested

@@ -44,6 +44,8 @@ void FriendsScreen::OnEnable() {
   StartRoutine(WaitForMessages(Reload::FromStart));
 }
 
+void FriendsScreen::Update() { FriendsManager::instance->FollowPresence(); }
+
 Routine FriendsScreen::WaitForMessages(Reload how) {
   constexpr float longest = 1.5;
   const FriendsManager& friends = *FriendsManager::instance;

@@ -32,6 +32,7 @@ class FriendsScreen : public Component {
 
   void Awake() override;
   void OnEnable() override;
+  void Update() override;
   static void Describe(Type& type);
 
  private:

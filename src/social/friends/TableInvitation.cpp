@@ -250,6 +250,7 @@ void FriendWaitingList::ShowKeys() {
 void FriendWaitingList::Update() {
   // Updates the buttons regularly, because the player may now be able to start the game or to announce the table.
   if (Time::Now() >= nextLook_) ShowKeys();
+  FriendsManager::instance->FollowPresence();
 }
 
 void FriendWaitingList::StartGame() {

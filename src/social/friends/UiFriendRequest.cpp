@@ -22,6 +22,7 @@
 #include "text/RemainingTime.h"
 #include "time/TimeManager.h"
 #include "ui/UIManager.h"
+#include "ui/doors/TableDoor.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/popups/Tell.h"
 
@@ -69,10 +70,10 @@ void TellWhyNotSent(const std::string& word) {
 void UiFriendRequest::Describe(Type& type) {
   VELORIA_OPTIONAL_FIELDS(UiFriendRequest, friendNotif, friendFavorite, settings, summary, nameBesideKeys,
                           lastMessageText, lastMessageTime, newMessageObj, sendNotificationBtn, selectedObj,
-                          inviteButton, whyNot, lockTimer, timer);
+                          inviteButton, whyNot, lockTimer, timer, presence, watching);
   VELORIA_FIELDS(UiFriendRequest, maxLastMessageCharLimit);
   VELORIA_OPERATIONS(UiFriendRequest, OnClickOpenSetting, OnClickCloseSetting, OnClickChat, AcceptRequest,
-                     RejectRequest, DeleteFriends, FavoriteOffOn, NotifOffOn, SendNotifMessage, SendMapNotif,
+                     RejectRequest, DeleteFriends, FavoriteOffOn, NotifOffOn, WatchGame, SendNotifMessage, SendMapNotif,
                      SendAvatar);
 }
 
@@ -97,6 +98,25 @@ void UiFriendRequest::SetData(const Friend& person) {
   ShowSettings();
   if (lockTimer) ShowLock();
   ShowLastMessage();
+  ShowPresence();
+}
+
+void UiFriendRequest::ShowPresence() {
+  if (!presence) return;
+  struct Look {
+    Words words;
+    unsigned color;
+  };
+  static const std::map<std::string, Look> looks = {
+      {"online", {{.fa = "آنلاین", .en = "Online"}, 0x74EBB8}},
+      {"table", {{.fa = "سر میز", .en = "At a table"}, 0xF8D67A}},
+      {"away", {{.fa = "این‌جا نیست", .en = "Not here"}, 0x8E9AD0}}};
+  const auto look = looks.find(person_.presence);
+  presence->GetObject().SetActive(look != looks.end());
+  for (const Ref<Object>& part : watching) part->SetActive(!person_.watchedRoom.empty());
+  if (look == looks.end()) return;
+  presence->Set(look->second.words);
+  presence->GetObject().Get<Text>().color = Color::Hex(look->second.color);
 }
 
 void UiFriendRequest::ShowLastMessage() {
@@ -202,6 +222,10 @@ void UiFriendRequest::DeleteFriends() {
       PopupManager::type::Danger);
 }
 
+void UiFriendRequest::WatchGame() {
+  if (!TableDoor::instance || !TableDoor::instance->Watch(person_.watchedRoom, person_.watchedMap)) TellOfBadLink();
+}
+
 void UiFriendRequest::Switch(const char* action, std::string Friend::* flag) {
   const std::string id = person_.clientId, order = action + id;
   const bool isOn = person_.*flag == "true";
@@ -266,6 +290,7 @@ void UiFriendRequest::ShowLock() {
   const int level = TableInvitation::LevelNeeded();
   const bool isHere = TableInvitation::IsHere(person_.clientId);
   const bool canCome = !isHere && person_.clientLevel >= level;
+  presence->GetObject().SetActive(!isHere && !person_.presence.empty());
   lockTimer->SetActive(left > 0 && !isHere);
   inviteButton->SetActive(left <= 0 && canCome);
   whyNot->GetObject().SetActive(isHere || (left <= 0 && !canCome));

@@ -36,6 +36,8 @@ class UiFriendRequest : public Component {
   Ref<Translation> whyNot;
   Ref<Object> lockTimer;
   Ref<Text> timer;
+  Ref<Translation> presence;          // the text that tells whether the friend is online, at a table or not here
+  std::vector<Ref<Object>> watching;  // the eye that leads to the friend's game, and its touch area
   int maxLastMessageCharLimit = 40;
 
   // The ids of the friends whose rows show all buttons. They are stored here, so that the buttons stay open when the
@@ -55,6 +57,7 @@ class UiFriendRequest : public Component {
   void DeleteFriends();
   void FavoriteOffOn() { Switch("favorite", &Friend::favorite); }
   void NotifOffOn() { Switch("notif", &Friend::notifFriend); }
+  void WatchGame();
   // Sends the friend a notification to come and play, at most once a minute.
   void SendNotifMessage();
   // Invites the friend to the current table, at most every five minutes.
@@ -69,6 +72,7 @@ class UiFriendRequest : public Component {
   void ShowSettings();
   void ShowLock();
   void ShowLastMessage();
+  void ShowPresence();
   void Switch(const char* action, std::string Friend::* flag);
 
   Friend person_;
