@@ -222,11 +222,20 @@ void UiFriendRequest::DeleteFriends() {
       PopupManager::type::Danger);
 }
 
+void UiFriendRequest::NotifOffOn() {
+  Switch("notif", &Friend::notifFriend, [name = person_.clientName](bool isOn) {
+    Tell(isOn ? Words{.fa = "دعوت‌های " + name + " دوباره به شما می‌رسد",
+                      .en = "You hear " + name + "'s calls again"}
+              : Words{.fa = "دعوت‌های " + name + " دیگر به شما نمی‌رسد",
+                      .en = "You no longer hear " + name + "'s calls"});
+  });
+}
+
 void UiFriendRequest::WatchGame() {
   if (!TableDoor::instance || !TableDoor::instance->Watch(person_.watchedRoom, person_.watchedMap)) TellOfBadLink();
 }
 
-void UiFriendRequest::Switch(const char* action, std::string Friend::* flag) {
+void UiFriendRequest::Switch(const char* action, std::string Friend::* flag, std::function<void(bool isOn)> onDone) {
   const std::string id = person_.clientId, order = action + id;
   const bool isOn = person_.*flag == "true";
   const auto change = [=](const Post::Respond&) {
@@ -235,6 +244,7 @@ void UiFriendRequest::Switch(const char* action, std::string Friend::* flag) {
     if (Friend* const known = friends.Find(id)) known->*flag = isOn ? "false" : "true";
     friends.changed.Invoke();
     friends.Refetch();
+    if (onDone) onDone(!isOn);
   };
   Social::ActionFriendRequest(action, id, WhileLoading(change),
                               WhileLoading([] { FriendsManager::instance->Refetch(); }), SwitchKey::Of(order, isOn));

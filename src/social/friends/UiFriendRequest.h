@@ -56,7 +56,8 @@ class UiFriendRequest : public Component {
   void RejectRequest();
   void DeleteFriends();
   void FavoriteOffOn() { Switch("favorite", &Friend::favorite); }
-  void NotifOffOn() { Switch("notif", &Friend::notifFriend); }
+  // Hears the friend's calls again, or no longer.
+  void NotifOffOn();
   void WatchGame();
   // Sends the friend a notification to come and play, at most once a minute.
   void SendNotifMessage();
@@ -73,7 +74,8 @@ class UiFriendRequest : public Component {
   void ShowLock();
   void ShowLastMessage();
   void ShowPresence();
-  void Switch(const char* action, std::string Friend::* flag);
+  // Switches one of the player's settings for this friend on or off. `onDone` is called when the server has done so.
+  void Switch(const char* action, std::string Friend::* flag, std::function<void(bool isOn)> onDone = {});
 
   Friend person_;
 };
