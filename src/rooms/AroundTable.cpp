@@ -1,6 +1,7 @@
 #include "rooms/AroundTable.h"
 
 #include "engine/Describe.h"
+#include "engine/World.h"
 #include "engine/draw/Text.h"
 #include "player/OwnId.h"
 #include "player/PresentGame.h"
@@ -53,15 +54,17 @@ void AroundTable::Show(const RoomView& room, const OnlineGameModeInfo& map) {
 }
 
 void AroundTable::NoteWhoLeaves(const RoomView& room, const std::vector<RoomView::TableSeat>& seats) {
-  std::vector<std::string> people, leavers;
+  std::vector<std::string> people;
+  std::map<std::string, double> leavers;
   for (std::size_t i = 0; i < seats.size(); ++i) {
     const std::string& id = marks_[i].playerId;
-    const auto contains = [&](const std::vector<std::string>& ids) { return std::ranges::find(ids, id) != ids.end(); };
+    const bool wasHere = std::ranges::find(people_, id) != people_.end();
     if (room.IsLocal(*seats[i].player) || marks_[i].looksLikeBot) continue;
     if (!seats[i].isBot) {
       people.push_back(id);
-    } else if (room.meta.roomState != models::RoomState::Ended && (contains(people_) || contains(leavers_))) {
-      leavers.push_back(id);
+    } else if (room.meta.roomState != models::RoomState::Ended && (wasHere || leavers_.contains(id))) {
+      const auto known = leavers_.find(id);
+      leavers.emplace(id, known == leavers_.end() ? Time::Now() : known->second);
     }
   }
   people_ = std::move(people);
@@ -70,9 +73,12 @@ void AroundTable::NoteWhoLeaves(const RoomView& room, const std::vector<RoomView
 
 // Waits for a moment when the player reads and chooses nothing else.
 void AroundTable::TellWhoHasLeft() {
-  if (leavers_.empty() || TableSeats::IsCovered() || TableSeats::IsBusy()) return;
-  const BasePlayer* const player = TableSeats::Find(leavers_.front());
-  leavers_.erase(leavers_.begin());
+  // Whoever opens their game again comes to the table, leaves it for an instant and comes again.
+  constexpr double blink = 1;
+  const auto leaver = std::ranges::find_if(leavers_, [](auto& one) { return Time::Now() >= one.second + blink; });
+  if (leaver == leavers_.end() || TableSeats::IsCovered() || TableSeats::IsBusy()) return;
+  const BasePlayer* const player = TableSeats::Find(leaver->first);
+  leavers_.erase(leaver);
   if (!player) return;
   const std::string& name = player->nickName->text;
   TableSeats::ShowNews({.fa = name + " رفت:\nکامپیوتر به جایش بازی می‌کند",

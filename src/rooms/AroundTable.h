@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "engine/Component.h"
 #include "online/room/RoomView.h"
 #include "rooms/TableTalk.h"
@@ -37,8 +39,9 @@ class AroundTable : public Component {
   void NoteWhoLeaves(const RoomView& room, const std::vector<RoomView::TableSeat>& seats);
   void TellWhoHasLeft();
 
-  std::vector<std::string> people_;   // the ids of the other people who play at this table themselves
-  std::vector<std::string> leavers_;  // the ids of those whose leaving the local player has yet to hear of
+  std::vector<std::string> people_;  // the ids of the other people who play at this table themselves
+  // The ids of those whose leaving the local player has yet to hear of, and when they have left.
+  std::map<std::string, double> leavers_;
   std::vector<Mark> marks_;  // the signs for computer players and bad connections that the table has yet to show
   std::string mapId_;
   bool isMember_ = false;  // whether the local player has a seat at the online table, and isn't a spectator

@@ -117,6 +117,11 @@ TEST_F(AroundTableTest, TheOthersHearWhenAPersonLeaves) {
   Run(3);
   Show({me, friendly, computer});
   EXPECT_FALSE(TableSeats::IsBusy()) << "it is said once";
+  for (const auto type : {Player, Bot, Player}) {
+    friendly.playerType = type;
+    Show({me, friendly, computer});
+  }
+  EXPECT_FALSE(TableSeats::IsBusy()) << "a game that is opened again leaves the room for an instant";
 }
 
 TEST_F(AroundTableTest, WordsThatTheResultCoversReturnAfterItButNotAtAnotherTable) {
