@@ -553,6 +553,18 @@ TEST_F(FriendsManagerTest, WhoeverMissesACallToTheNextGameHasntSaidNo) {
   EXPECT_EQ(Count("sara"), 0);
 }
 
+TEST_F(FriendsManagerTest, ACallKeepsItsPlaceWhileItsWordsChangeAndGoesWithTheGame) {
+  Receive("game");
+  Run(1);
+  const NotifPanel& notice = *NotifPanel::instance;
+  const float place = notice.panel->WorldRect().y;
+  Run(45);
+  EXPECT_EQ(notice.faMsg->en, "We are already playing. Come and watch!");
+  EXPECT_EQ(notice.panel->WorldRect().y, place);
+  Run(135);
+  EXPECT_FALSE(NotifPanel::IsInvitation());
+}
+
 TEST_F(FriendsManagerTest, WhoeverAWaitingRoomWaitsForIsHeardThere) {
   models::RoomMetaData table{.roomState = models::RoomState::Waiting};
   table.orderedRoomOnlinePlayers = {{.playerId = std::string("mina")}};

@@ -85,9 +85,9 @@ void NotifPanel::Reword(const Words& msg, std::function<void(bool)> onDone) {
 }
 
 bool NotifPanel::LeavesKeysFree() const {
-  // Whoever waits at a table may want to leave it after a friend's answer. An invitation to watch stays for minutes, so
-  // it must not cover the ways back from other pages; the result of a game has none.
-  return isAnswer_ || (kind_ != type::Game && TableDoor::IsAwaited()) || (isReworded_ && !GameEndPanel::IsOpen());
+  // Whoever waits at a table may want to leave it after a friend's answer. An invitation stays for minutes, so it must
+  // not cover the ways back from other pages; the result of a game has none.
+  return isAnswer_ || (kind_ == type::Game ? !GameEndPanel::IsOpen() : TableDoor::IsAwaited());
 }
 
 // Shows or hides the notification. When it appears, its buttons ignore taps for a moment, because the player may have

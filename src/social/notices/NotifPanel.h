@@ -45,6 +45,8 @@ class NotifPanel : public Component, public ShiftingKeys {
   // Whether the notification still waits for a moment at which the player sees it.
   static bool IsWaiting() { return IsOpen() && !instance->panel->IsActive(); }
   static bool IsInvitation() { return IsOpen() && instance->kind_ == type::Game; }
+  // Whether an invitation is shown whose friend no longer waits for the player.
+  static bool IsLateInvitation() { return IsInvitation() && instance->isReworded_; }
   // Whether the notification that is shown is a friend's answer to an invitation from this player.
   static bool IsAnswer() { return IsOpen() && instance->isAnswer_; }
 

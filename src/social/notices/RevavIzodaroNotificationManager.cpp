@@ -341,11 +341,11 @@ void RevavIzodaroNotificationManager::Update() {
   }
   // The player may have found the way to the friend's table without the invitation, or the friend's game may have begun
   // without the player. Nobody tells when that game ends.
-  constexpr double gameWaits = 45, nextGameLasts = 180;
+  constexpr double gameWaits = 45, gameLasts = 180;
   const double age = Time::Now() - shownCallAt_;
   const bool isNextGame = !shownCall_.is_next_game.empty();
   const double seatIsKept = isNextGame ? 9 : 25;  // the friends from the last game soon play on
-  const bool isOver = isNextGame && age >= nextGameLasts;
+  const bool isOver = (isNextGame || NotifPanel::IsLateInvitation()) && age >= gameLasts;
   if (NotifPanel::IsInvitation() && (isOver || IsToPresentTable(shownCall_))) {
     NotifPanel::instance->Withdraw();
   } else if (NotifPanel::IsInvitation()) {
