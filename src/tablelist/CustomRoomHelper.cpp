@@ -13,6 +13,7 @@
 #include "online/entry/EntryFee.h"
 #include "online/voice/VoiceManager.h"
 #include "rooms/OnlineUIHelper.h"
+#include "social/push/Push.h"
 #include "tablelist/CustomWinConditionItem.h"
 #include "tablelist/RoomPreview.h"
 #include "ui/UIManager.h"
@@ -145,8 +146,18 @@ void CustomRoomHelper::Refuse(InputField& field, const Words& why) {
   customErrorTxt->Set(why);
 }
 
+std::string CustomRoomHelper::Name() const {
+  const std::string& typed = customRoomNameToCreate->Text();
+  return Folded(typed).empty() && HasPreview() ? push::OwnName() : typed;
+}
+
+int CustomRoomHelper::Fee() const {
+  const std::string typed = Folded(customFee->Text());
+  return typed.empty() && HasPreview() ? options_->Preset().minFee : std::max(IntegerOrNone(typed), 0);
+}
+
 bool CustomRoomHelper::CheckName() {
-  const std::string& name = customRoomNameToCreate->Text();
+  const std::string name = Name();
   const std::size_t length = Folded(name).empty() ? 0 : Utf16Length(name);
   const bool isLongEnough = length > minRoomNameLength || (options_->Map().isCustom && length == minRoomNameLength);
   if (!isLongEnough) {
@@ -202,15 +213,14 @@ void CustomRoomHelper::CreatePreviewCustomRoom() {
     return games.CreateRoom(customRoomNameToCreate->Text(), customPassword->Text(), customBio->Text());
   }
   CustomTable table = options_->Chosen();
-  // If the player leaves the field for the entry fee empty, the table is free.
-  table.fee = std::max(IntegerOrNone(Folded(customFee->Text())), 0);
+  table.fee = Fee();
   if (!CheckName() || !CheckFee(table.fee) || !CheckPassword()) return;
   if (!HasPreview()) {
     games.SetCurrentRoomInfo(table);
     return games.CreateRoom(customRoomNameToCreate->Text(), customPassword->Text(), customBio->Text());
   }
   UIManager::instance->ClosePanel(GetObject());
-  RoomPreview::Page().OpenOwn(map, {customRoomNameToCreate->Text(), customPassword->Text(), table},
+  RoomPreview::Page().OpenOwn(map, {Name(), customPassword->Text(), table},
                               [form = Ref<Object>(GetObject())] { UIManager::instance->ShowOver(form); });
 }
 

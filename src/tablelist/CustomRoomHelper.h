@@ -49,6 +49,10 @@ class CustomRoomHelper : public Component {
   // Whether the player sees a preview before they pay for the new table. If not, the return key doesn't submit the
   // form, so that nobody pays by mistake.
   bool HasPreview() const;
+  // What the player has typed. If they leave a field empty that a table needs, it is their own name, and the lowest
+  // entry fee: they see both in the preview.
+  std::string Name() const;
+  int Fee() const;
   void ShowOptions();
   // Shows an error message beside the field that the player has filled in wrongly.
   void Refuse(InputField& field, const Words& why);
