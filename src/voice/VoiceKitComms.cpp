@@ -82,8 +82,9 @@ void VoiceKitComms::Receive(const std::string& name, std::span<const std::uint8_
   if (!player || player->isLocal || sound.size() <= headSize) return;
   const auto number = static_cast<std::uint16_t>(sound[0] | sound[1] << 8);
   player->voice->Add(number, Bytes(sound.begin() + headSize, sound.end()));
+  player->soundAt_ = Now::now();
   if (sound[2] == 0) return;
-  player->speechAt_ = Now::now();
+  player->speechAt_ = player->soundAt_;
   player->hasSpoken = true;
   if (player->voice->isSpeaking.exchange(true)) return;
   if (onPlayerStartedSpeaking) onPlayerStartedSpeaking(*player);

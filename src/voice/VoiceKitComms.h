@@ -21,6 +21,8 @@ class VoicePlayerState {
   const bool isLocal;
   bool hasSpoken = false;
   bool IsSpeaking() const { return voice->isSpeaking; }
+  // Whether this member's microphone is on. While it is, it sends sounds all the time, also when nobody speaks.
+  bool IsMicrophoneOpen() const { return std::chrono::steady_clock::now() < soundAt_ + std::chrono::seconds(1); }
   // Mutes a member of the voice channel on this device, where they are then neither heard nor recorded. The others
   // still hear them.
   bool IsLocallyMuted() const { return voice->IsMuted(); }
@@ -31,7 +33,7 @@ class VoicePlayerState {
  private:
   friend class voice::VoiceKitComms;
   std::shared_ptr<Voice> playback_;
-  std::chrono::steady_clock::time_point speechAt_{};
+  std::chrono::steady_clock::time_point speechAt_{}, soundAt_{};
 };
 
 namespace voice {

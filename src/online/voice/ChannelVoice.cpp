@@ -135,6 +135,11 @@ VoiceLook ChannelVoice::LookOf(const std::string& playerId) const {
   return member->IsSpeaking() ? VoiceLook::Speaking : VoiceLook::Open;
 }
 
+bool ChannelVoice::HasOpenMicrophone(const std::string& playerId) const {
+  const VoicePlayerState* const member = IsIn() ? Service().FindSubscriber(playerId) : nullptr;
+  return member && member->IsMicrophoneOpen();
+}
+
 bool ChannelVoice::HasSpoken(const std::string& playerId) const {
   const VoicePlayerState* const member = IsIn() ? Service().FindSubscriber(playerId) : nullptr;
   return member && member->hasSpoken;

@@ -34,6 +34,8 @@ class ChannelVoice : public RevavIzodaroVoiceSceneletCallbacks {
   void CloseMicrophone();
 
   VoiceLook LookOf(const std::string& playerId) const;
+  // Whether another player's microphone is on.
+  bool HasOpenMicrophone(const std::string& playerId) const;
   // Whether this player has spoken in the voice channel, so that they can be reported for it.
   bool HasSpoken(const std::string& playerId) const;
 

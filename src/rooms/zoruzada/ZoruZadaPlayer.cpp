@@ -36,8 +36,10 @@ void ZoruZadaPlayer::Update() {
   const VoiceLook look = isSpeaker_ ? voice.LookOf(id_) : VoiceLook::None;
   // Computer players stand on the stage, but aren't in the voice channel. Like everybody there who can't be heard, they
   // are shown with their microphone off.
-  const bool isSilent = isSpeaker_ && look == VoiceLook::None && voice.LookOf(OwnId()) != VoiceLook::None;
-  mark->Show(isSilent ? VoiceLook::Muted : look, isSilent || id_ == OwnId());
+  const bool isOther = id_ != OwnId();
+  const bool isUnheard = look == VoiceLook::None || (look == VoiceLook::Open && !voice.HasOpenMicrophone(id_));
+  const bool isSilent = isSpeaker_ && isOther && isUnheard && voice.LookOf(OwnId()) != VoiceLook::None;
+  mark->Show(isSilent ? VoiceLook::Muted : look, isSilent || !isOther);
 }
 
 void ZoruZadaPlayer::OnClickAvatar() { ZoruZadaUI::instance->OnClickAvatar(id_); }
