@@ -23,6 +23,8 @@ void WaitingPlayer::Seat(const RoomView::WaitingSeat& seat) {
   const bool isNew = !person.IsActive() || basePlayer->playerId != seat.player->playerId;
   basePlayer->PlayerSetup(*seat.player,
                           {.particles = true, .remove = seat.canRemove, .name = false, .creator = seat.isCreator});
+  basePlayer->ShowBot(seat.isBot);
+  isNameless_ = seat.player->playerType == models::OnlinePlayerType::Bot;
   GetObject().SetActive(true);
   avatarPlace->SetActive(false);
   person.SetActive(true);
@@ -44,7 +46,7 @@ void WaitingPlayer::OnClickRemove() {
   const auto remove = [id = basePlayer->playerId] {
     OnlineUIHelper::instance->GetOnline().calls.SendRemovePlayerFromWaitPanel(id);
   };
-  if (basePlayer->isBot) return remove();
+  if (isNameless_) return remove();
   // Asks the room's creator whether they really want to send the player away, because that player can't come back.
   Words question{.fa = "آیا می‌خواهید " + name_ + " را از این میز بیرون کنید؟",
                  .en = "Do you want to send " + name_ + " away from this table?"};

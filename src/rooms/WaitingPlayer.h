@@ -25,6 +25,7 @@ class WaitingPlayer : public Component {
 
  private:
   std::string name_;
+  bool isNameless_ = false;  // whether this is a computer player without a profile
 };
 
 }  // namespace veloria

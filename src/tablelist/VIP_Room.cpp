@@ -61,6 +61,7 @@ void VIP_Room::ShowPeople() {
     if (!isTaken) continue;
     const bool isCreator = room_.meta.startRoomManually && people[i]->firstJoinOrder == 1;
     players[i]->PlayerSetup(*people[i], {.name = false, .creator = isCreator});
+    players[i]->ShowBot(!isRunning && IsMarkedAsComputer(room_.meta, *people[i]));
   }
 }
 

@@ -55,4 +55,9 @@ struct RoomMetaData {
   static const Members members;
 };
 
+// Whether a mark tells everybody that the computer plays for this player. At beginners' tables nobody is marked.
+inline bool IsMarkedAsComputer(const RoomMetaData& table, const RoomOnlinePlayer& player) {
+  return !table.haveFirstPlayAi && (player.playerType == OnlinePlayerType::Bot || IsResident(player));
+}
+
 }  // namespace veloria::models

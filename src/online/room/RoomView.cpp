@@ -57,6 +57,7 @@ std::vector<RoomView::WaitingSeat> RoomView::WaitingSeats() const {
     if (place >= people.size()) continue;
     seat.player = people[place];
     seat.isCreator = meta.startRoomManually && seat.player->firstJoinOrder == 1;
+    seat.isBot = IsMarkedAsComputer(meta, *seat.player);
     seat.canRemove = isCreator && !IsLocal(*seat.player);
   }
   return seats;
@@ -92,9 +93,8 @@ std::vector<RoomView::TableSeat> RoomView::TableSeats() const {
     if (IsLocal(seated)) mine = seats.size();
     const RoomOnlinePlayer* const player = FindPlayer(seated.playerId);
     const bool isAway = !player || player->playerType == OnlinePlayerType::Visitor;
-    const bool isBot = isAway || player->playerType == OnlinePlayerType::Bot || models::IsResident(*player);
-    seats.push_back({isAway ? &seated : player, !meta.haveFirstPlayAi && isBot,
-                     !isAway && player->playerState == OnlinePlayerState::Syncing});
+    const bool isBot = isAway ? !meta.haveFirstPlayAi : IsMarkedAsComputer(meta, *player);
+    seats.push_back({isAway ? &seated : player, isBot, !isAway && player->playerState == OnlinePlayerState::Syncing});
   }
   std::ranges::rotate(seats, seats.begin() + static_cast<std::ptrdiff_t>(mine));
   return seats;

@@ -32,6 +32,7 @@ struct RoomView {
     const models::RoomOnlinePlayer* player = nullptr;
     // Whether the player on this seat has created the room and decides when its game starts.
     bool isCreator = false;
+    bool isBot = false;      // whether to show that the computer plays on this seat
     bool canRemove = false;  // whether the local player may remove this player from the room
   };
   // The seats in the waiting room, in the order in which the players will sit round the table, with partners opposite
