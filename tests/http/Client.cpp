@@ -2,7 +2,6 @@
 
 #include <dlfcn.h>
 #include <gmock/gmock.h>
-#include <openssl/pem.h>
 #include <openssl/x509.h>
 
 #include <optional>
@@ -14,6 +13,7 @@
 #include "base/Random.h"
 #include "server/http/HttpServer.h"
 #include "tests/ComputerSleep.h"
+#include "tests/SignedAnew.h"
 
 namespace {
 
@@ -227,16 +227,7 @@ TEST_F(HttpClient, NobodyIsCalledAfterTheEnd) {
 // Makes a certificate that has expired a minute ago.
 net::Certificate ExpiredCertificate(const std::string& folder) {
   const net::Certificate own = net::OwnCertificate(folder);
-  const auto open = [](const std::string& path, const char* mode) {
-    return std::unique_ptr<std::FILE, decltype(&std::fclose)>(std::fopen(path.c_str(), mode), std::fclose);
-  };
-  const std::unique_ptr<X509, decltype(&X509_free)> certificate(
-      PEM_read_X509(open(own.file, "r").get(), nullptr, nullptr, nullptr), X509_free);
-  const std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> key(
-      PEM_read_PrivateKey(open(own.keyFile, "r").get(), nullptr, nullptr, nullptr), EVP_PKEY_free);
-  X509_gmtime_adj(X509_getm_notAfter(certificate.get()), -60);
-  X509_sign(certificate.get(), key.get(), EVP_sha256());
-  PEM_write_X509(open(own.file, "w").get(), certificate.get());
+  SignAnew(own, own.file, [](X509* certificate) { X509_gmtime_adj(X509_getm_notAfter(certificate), -60); });
   return own;
 }
 

@@ -1,9 +1,6 @@
 #include "base/KnownHost.h"
 
-#include <arpa/inet.h>
-#include <dlfcn.h>
 #include <gmock/gmock.h>
-#include <openssl/pem.h>
 #include <openssl/x509v3.h>
 
 #include <fstream>
@@ -11,20 +8,8 @@
 #include "Fixture.h"
 #include "base/Random.h"
 #include "net/transport/Certificate.h"
-
-namespace {
-
-std::atomic<bool> isFromOutside = false;  // whether clients come from another network, as the test pretends
-
-}  // namespace
-
-// Replaces the system's function that tells the address of a client.
-extern "C" int getpeername(int socket, sockaddr* address, socklen_t* size) noexcept {
-  static const auto ask = reinterpret_cast<decltype(&getpeername)>(dlsym(RTLD_NEXT, "getpeername"));
-  const int result = ask(socket, address, size);
-  if (isFromOutside) inet_pton(AF_INET, "203.0.113.7", &reinterpret_cast<sockaddr_in*>(address)->sin_addr);
-  return result;
-}
+#include "tests/ClientAddress.h"
+#include "tests/SignedAnew.h"
 
 namespace veloria::net {
 namespace {
@@ -103,37 +88,28 @@ TEST_F(KnownHostTest, VouchesForNobodyElse) {
   EXPECT_TRUE(Connects(ali, "ali.local", "localhost", secure, ali.file));
 }
 
-// Signs a certificate for a public name and number. It stands for an authority's one, since it vouches for itself.
-void Vouch(const Certificate& from, const std::string& file) {
-  const auto open = [](const std::string& path, const char* mode) {
-    return std::unique_ptr<std::FILE, decltype(&std::fclose)>(std::fopen(path.c_str(), mode), std::fclose);
-  };
-  const std::unique_ptr<X509, decltype(&X509_free)> made(
-      PEM_read_X509(open(from.file, "r").get(), nullptr, nullptr, nullptr), X509_free);
-  const std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> key(
-      PEM_read_PrivateKey(open(from.keyFile, "r").get(), nullptr, nullptr, nullptr), EVP_PKEY_free);
-  X509_EXTENSION_free(X509_delete_ext(made.get(), X509_get_ext_by_NID(made.get(), NID_subject_alt_name, -1)));
+// Gives a certificate a public name and number. It stands for an authority's one, since it vouches for itself.
+void Publish(X509* certificate) {
+  X509_EXTENSION_free(X509_delete_ext(certificate, X509_get_ext_by_NID(certificate, NID_subject_alt_name, -1)));
   X509_EXTENSION* const names =
       X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, "DNS:both.example,IP:127.0.0.1");
-  X509_add_ext(made.get(), names, -1);
+  X509_add_ext(certificate, names, -1);
   X509_EXTENSION_free(names);
-  X509_sign(made.get(), key.get(), EVP_sha256());
-  PEM_write_X509(open(file, "w").get(), made.get());
 }
 
 TEST_F(KnownHostTest, KeepsItsKeyThoughAnAuthorityVouchesForItsName) {
   constexpr auto secure = ConnectionProtocol::TcpSecure;
   EXPECT_TRUE(Connects(ali, "ali.local"));
   const std::string vouched = folder + "/ali/host.pem";
-  Vouch(baran, vouched);
+  SignAnew(baran, vouched, Publish);
   std::filesystem::copy(baran.keyFile, folder + "/ali/key.pem");
   const Certificate both = OwnCertificate(folder + "/ali");
   EXPECT_TRUE(Connects(both, "ali.local"));
   EXPECT_TRUE(Connects(both, "both.example", "", secure, vouched));
   EXPECT_FALSE(Connects(both, "127.0.0.1", "", secure, vouched)) << "guests in the same network know the host's key";
-  isFromOutside = true;
+  clientAddress = "203.0.113.7";
   EXPECT_TRUE(Connects(both, "127.0.0.1", "", secure, vouched));
-  isFromOutside = false;
+  clientAddress = nullptr;
 }
 
 TEST_F(KnownHostTest, MayBeThisMachineByItsName) {

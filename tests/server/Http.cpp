@@ -1,12 +1,11 @@
-#include <dlfcn.h>
 #include <ifaddrs.h>
 #include <net/if.h>
 
-#include <atomic>
 #include <list>
 #include <regex>
 
 #include "base/Encoding.h"
+#include "tests/ClientAddress.h"
 #include "tests/server/Fixture.h"
 
 namespace {
@@ -25,20 +24,6 @@ extern "C" int getifaddrs(ifaddrs** first) noexcept {
   return 0;
 }
 extern "C" void freeifaddrs(ifaddrs*) noexcept {}
-
-namespace {
-
-std::atomic<bool> isFromElsewhere = false;  // whether clients come from another machine, as the test pretends
-
-}  // namespace
-
-// Replaces the system's function that tells the address of a client.
-extern "C" int getpeername(int socket, sockaddr* address, socklen_t* size) noexcept {
-  static const auto ask = reinterpret_cast<decltype(&getpeername)>(dlsym(RTLD_NEXT, "getpeername"));
-  const int result = ask(socket, address, size);
-  if (isFromElsewhere) inet_pton(AF_INET, "192.168.1.7", &reinterpret_cast<sockaddr_in*>(address)->sin_addr);
-  return result;
-}
 
 namespace veloria::server {
 
@@ -254,14 +239,14 @@ TEST_F(ServicesTest, OtherMachinesGetNothingInPlainText) {
     return client.Send("GET", path);
   };
   EXPECT_EQ(ask("/api/sync/").status, 200);
-  isFromElsewhere = true;
+  clientAddress = "192.168.1.7";
   for (const char* path : {"/api/sync/", "/%61pi/sync/", "/files/a", "/packs/a", "/push/a", "/balancer/v1/voice/key"}) {
     EXPECT_EQ(ask(path).status, 403) << path;
   }
   EXPECT_EQ(ask("/config/../api/sync/").status, 404);
   EXPECT_EQ(ask("/rules").status, 200) << "browsers warn of certificates that no authority has signed";
   EXPECT_THAT(ask("/config/v1/client/get").body, testing::HasSubstr("CLOSED")) << "older games have to be updated";
-  isFromElsewhere = false;
+  clientAddress = nullptr;
 }
 
 TEST_F(ServicesTest, ARepeatedRequestHasItsEffectOnce) {
