@@ -9,6 +9,7 @@
 #include "net/server/OwnHosts.h"
 #include "server/api/Features.h"
 #include "server/api/ReferralPage.h"
+#include "server/http/ForeignPage.h"
 #include "server/http/WebPage.h"
 #include "server/push/Push.h"
 #include "server/residents/Residents.h"
@@ -140,6 +141,7 @@ void Services::AddFolders() {
     return ReferralPage(core_, path, request, addresses_.Localize("127.0.0.1:8640", request.Header("host")));
   };
   folders_["rules"] = [this](auto&, auto& request) { return RulesPage(core_, request); };
+  folders_["link"] = [this](auto& path, auto& request) { return pageLinks_.Answer(path, request); };
   folders_["push"] = [this](auto& path, auto& request) { return push::Answer(core_, path, request); };
 }
 
@@ -154,8 +156,12 @@ void Services::AddAddresses() {
   addresses_.AddName("packs", base + "/packs/");
   addresses_.AddName("push", base + "/push");
   realTime_->AddTo(addresses_, here);
+  realTime_->AddTo(pageLinks_);
   if (!own_.file.empty()) addresses_.AddName("authority", own_.file);
-  if (matches_) addresses_.AddName("matches", here + ":" + std::to_string(matches_->Port()));
+  if (matches_) {
+    addresses_.AddName("matches", here + ":" + std::to_string(matches_->Port()));
+    pageLinks_.Add(matches_->Port(), [this](auto& request) { matches_->Admit(request); });
+  }
 }
 
 void Services::TellAddress() {
@@ -203,6 +209,7 @@ HttpResponse Services::Answer(const HttpRequest& request) {
 }
 
 HttpResponse Services::Serve(const HttpRequest& request) {
+  if (IsForForeignPage(request)) return {.status = 403};
   RunResidentsDay();
   const std::size_t end = std::min(request.path.find('/', 1), request.path.size());
   const auto folder = folders_.find(request.path.substr(1, end - 1));

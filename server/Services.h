@@ -11,6 +11,7 @@
 #include "server/api/RunningKeys.h"
 #include "server/core/Addresses.h"
 #include "server/core/Core.h"
+#include "server/core/PageLinks.h"
 #include "server/files/FileStorage.h"
 #include "server/http/HttpServer.h"
 #include "server/matches/MatchServer.h"
@@ -82,6 +83,7 @@ class Services {
   Api api_;
   FileStorage files_;
   Addresses addresses_;
+  PageLinks pageLinks_;
   RunningKeys running_;
   TestAnswers tests_;
   std::map<std::string, Folder> folders_;

@@ -49,8 +49,10 @@ void AwaitMore(int socket) {
 
 }  // namespace
 
-Connection::Connection(net::Socket socket, const HttpServer::Handler& handler, std::chrono::milliseconds patience)
+Connection::Connection(net::Socket socket, const std::shared_ptr<asio::io_context>& context,
+                       const HttpServer::Handler& handler, std::chrono::milliseconds patience)
     : socket_(std::move(socket)),
+      context_(context),
       handle_(socket_.native_handle()),
       isFromHere_(net::IsFromHere(socket_)),
       handler_(handler),
@@ -116,9 +118,17 @@ void Connection::Answer(HttpRequest& request) {
   const std::string range =
       request.method == Method::Get && request.Header("if-range").empty() ? request.Header("range") : "";
   isLast_ = !reader_.KeepsAlive() || request.method == Method::Other;
-  Prepare(Run(handler_, request), range);
+  HttpResponse response = Run(handler_, request);
+  if (response.takeOver && reader_.IsEmpty()) return HandOver(response);
+  if (response.takeOver) response = {.status = 400};  // the client has gone on before they were answered
+  Prepare(std::move(response), range);
   Expect();
   Write();
+}
+
+void Connection::HandOver(const HttpResponse& response) {
+  // The stream needs the context in which it was made until its end, even if the HTTP server ends before.
+  response.takeOver({stream_.release(), [context = context_](net::Stream* stream) { delete stream; }});
 }
 
 void Connection::Prepare(HttpResponse response, const std::string& range) {

@@ -16,7 +16,9 @@ class Connection : public std::enable_shared_from_this<Connection> {
  public:
   using Clock = std::chrono::steady_clock;
 
-  Connection(net::Socket socket, const HttpServer::Handler& handler, std::chrono::milliseconds patience);
+  // `context` is the one on which the server's threads work.
+  Connection(net::Socket socket, const std::shared_ptr<net::asio::io_context>& context,
+             const HttpServer::Handler& handler, std::chrono::milliseconds patience);
   ~Connection();
 
   // Begins to answer requests. `tls` are the settings for clients who encrypt what they send; without them nobody can.
@@ -33,6 +35,8 @@ class Connection : public std::enable_shared_from_this<Connection> {
   void GoOn();
   void Read();
   void Answer(HttpRequest& request);
+  // Ends the HTTP connection, and gives its stream to whoever takes it over.
+  void HandOver(const HttpResponse& response);
   void Prepare(HttpResponse response, const std::string& range = {});
   void Write();
   // Reads the next piece of the file that is being sent; false when there is none.
@@ -43,6 +47,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
 
   net::Socket socket_;  // moves into the stream as soon as the client's first byte tells whether they encrypt
   std::unique_ptr<net::Stream> stream_;
+  const std::shared_ptr<net::asio::io_context>& context_;
   const int handle_;
   const bool isFromHere_;  // whether the client runs on this machine
   const HttpServer::Handler& handler_;

@@ -30,14 +30,14 @@ class HttpServer::Listener {
   Listener(const std::string& address, int port, const net::Certificate& own, std::chrono::milliseconds patience)
       : patience_(patience), tls_(own.file.empty() ? nullptr : net::MakeTlsServer(own)) {
     try {
-      door_ = net::Acceptor(context_, {asio::ip::make_address(address), static_cast<std::uint16_t>(port)});
+      door_ = net::Acceptor(*context_, {asio::ip::make_address(address), static_cast<std::uint16_t>(port)});
     } catch (const boost::system::system_error& error) {
       throw Error("Cannot listen on " + address + " port " + std::to_string(port) + ": " + error.code().message());
     }
   }
 
   ~Listener() {
-    context_.stop();
+    context_->stop();
     for (std::thread& thread : threads_) thread.join();
   }
 
@@ -53,7 +53,7 @@ class HttpServer::Listener {
  private:
   // Whatever goes wrong with a connection ends that one alone.
   void Serve() {
-    while (!log::Guard("A web connection", [this] { context_.run(); }, log::WriteSeldom)) {
+    while (!log::Guard("A web connection", [this] { context_->run(); }, log::WriteSeldom)) {
     }
   }
 
@@ -75,7 +75,7 @@ class HttpServer::Listener {
     error_code gone;
     socket.set_option(tcp::no_delay(true), gone);
     socket.set_option(tcp::socket::send_buffer_size(mostUnread), gone);
-    const auto connection = std::make_shared<Connection>(std::move(socket), handler_, patience_);
+    const auto connection = std::make_shared<Connection>(std::move(socket), context_, handler_, patience_);
     {
       const std::lock_guard lock(mutex_);
       if (connections_.size() >= mostConnections) {
@@ -116,9 +116,9 @@ class HttpServer::Listener {
   const std::shared_ptr<asio::ssl::context> tls_;
   std::mutex mutex_;
   std::vector<std::weak_ptr<Connection>> connections_;
-  asio::io_context context_;
-  net::Acceptor door_{context_};
-  asio::steady_timer sweep_{context_};
+  const std::shared_ptr<asio::io_context> context_ = std::make_shared<asio::io_context>();
+  net::Acceptor door_{*context_};
+  asio::steady_timer sweep_{*context_};
   std::vector<std::thread> threads_;
 };
 

@@ -1,8 +1,14 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <map>
+#include <memory>
 #include <string>
+
+namespace veloria::net {
+class Stream;
+}
 
 namespace veloria::server {
 
@@ -33,6 +39,8 @@ struct HttpResponse {
   std::string type = "application/json";
   std::filesystem::path file = {};  // if this is set, the file is sent as the answer instead of `body`
   bool isPacked = false;            // whether the answer's body is compressed with gzip
+  // If this is set, the client gets no answer: the function takes their connection, for something other than HTTP.
+  std::function<void(std::shared_ptr<net::Stream>)> takeOver = {};
 };
 
 }  // namespace veloria::server

@@ -25,6 +25,8 @@ class MatchServer final : MatchSessionsHandler {
   ~MatchServer();
 
   std::uint16_t Port() const { return server_->Port(); }
+  // Accepts a web page's link, which has come to the HTTP server. Any thread may call this.
+  void Admit(const net::WebSocketRequest& request) { server_->Admit(request); }
   // Whether the room with this id waits for one more player. Any thread may ask.
   bool HasPlace(const std::string& room);
   // The ids of all players who sit at a table of the match server. Any thread may ask.

@@ -125,6 +125,15 @@ void RealTime::AddTo(Addresses& addresses, const std::string& host) const {
   add("voice", standardVoicePort, servers_->voices.server.Port());
 }
 
+void RealTime::AddTo(PageLinks& links) const {
+  const auto add = [&](net::Server& server) {
+    links.Add(server.Port(), [&server](const net::WebSocketRequest& request) { server.Admit(request); });
+  };
+  add(servers_->rooms.server);
+  add(servers_->chat.server);
+  add(servers_->voices.server);
+}
+
 std::string RealTime::VoiceAddress() const { return "127.0.0.1:" + std::to_string(servers_->voices.server.Port()); }
 
 std::optional<net::RoomInfo> RealTime::FindRoom(const std::string& id, const std::string& player) {

@@ -14,6 +14,7 @@
 #include "server/core/Addresses.h"
 #include "server/core/Connected.h"
 #include "server/core/Core.h"
+#include "server/core/PageLinks.h"
 #include "server/http/Message.h"
 
 namespace veloria::net {
@@ -47,6 +48,8 @@ class RealTime : public Connected {
   static RealTime& Of(const Core& core) { return static_cast<RealTime&>(*core.connected); }
 
   void AddTo(Addresses& addresses, const std::string& host) const;
+  // Lets web pages reach these servers.
+  void AddTo(PageLinks& links) const;
 
   // The address at which programs on this machine reach the voice server.
   std::string VoiceAddress() const;

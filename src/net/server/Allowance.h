@@ -15,18 +15,23 @@ class Allowance {
 
   // Called when a message has arrived from the client. Returns false if the client has sent too many messages.
   bool CountMessage(std::size_t size) {
-    const auto now = Clock::now();
-    const double earned = std::chrono::duration<double>(now - std::exchange(heardAt_, now)).count() * perSecond_;
-    left_ = std::min(left_ + earned, burst_) - 1 - Weight(size);
+    Hear();
+    left_ -= 1 + Weight(size);
     answer_ = 0;
     return left_ >= 0;
+  }
+  // Called when the client has shown without a message that it is still there.
+  void Hear() {
+    const auto now = Clock::now();
+    const double earned = std::chrono::duration<double>(now - std::exchange(heardAt_, now)).count() * perSecond_;
+    left_ = std::min(left_ + earned, burst_);
   }
   // Adds bytes that were sent to the client. What is sent before `EndMessage` counts as the answer to the client's last
   // message.
   void Give(std::size_t size) { answer_ += size; }
   void EndMessage() { left_ -= Weight(answer_); }
 
-  // The time at which the client's last message came.
+  // The time at which the client was last heard.
   Clock::time_point HeardAt() const { return heardAt_; }
 
  private:

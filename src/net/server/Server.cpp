@@ -40,6 +40,11 @@ Server::~Server() {
   });
 }
 
+void Server::Admit(const WebSocketRequest& request) {
+  AdmitWebSocketLink(loop_, request, options_.listen.limits,
+                     [this](std::shared_ptr<Link> link) { return Accepted(std::move(link)); });
+}
+
 Session* Server::Find(const std::string& playerId) const {
   const auto found = players_.find(playerId);
   return found == players_.end() ? nullptr : found->second;

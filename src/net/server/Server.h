@@ -5,6 +5,7 @@
 #include <unordered_map>
 
 #include "net/server/Session.h"
+#include "net/transport/WebSocketLink.h"
 
 namespace veloria::net {
 
@@ -66,6 +67,9 @@ class Server {
   ~Server();
 
   std::uint16_t Port() const { return port_; }
+
+  // Accepts a web page's link, which has come to the HTTP server. Any thread may call this.
+  void Admit(const WebSocketRequest& request);
 
   // The session of a player who is connected now, or null. Must be called on the network loop's thread.
   Session* Find(const std::string& playerId) const;

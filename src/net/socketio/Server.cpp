@@ -2,25 +2,30 @@
 
 #include "base/Random.h"
 #include "base/SeldomLog.h"
-#include "net/transport/WebSocketLink.h"
 
 namespace veloria::net::socketio {
 
 Server::Server(Loop& loop, const ServerOptions& options, ServerHandler& handler)
     : loop_(loop), options_(options), handler_(handler) {
-  listener_ = ListenForWebSocketLinks(loop, options.listen,
-                                      [this](std::shared_ptr<Link> link) -> LinkOwner* {
-                                        if (sockets_.size() >= options_.mostClients && !MakeRoom()) return nullptr;
-                                        const auto socket = std::make_shared<Socket>(*this, std::move(link));
-                                        sockets_.emplace(socket.get(), socket);
-                                        return socket.get();
-                                      },
-                                      {path, true});
+  listener_ = ListenForWebSocketLinks(
+      loop, options.listen, [this](std::shared_ptr<Link> link) { return Accepted(std::move(link)); }, {path, true});
 }
 
 Server::~Server() {
   listener_.reset();
   for (const auto& [_, socket] : sockets_) socket->link_->Close();
+}
+
+void Server::Admit(const WebSocketRequest& request) {
+  AdmitWebSocketLink(loop_, request, options_.listen.limits,
+                     [this](std::shared_ptr<Link> link) { return Accepted(std::move(link)); }, {path, true});
+}
+
+LinkOwner* Server::Accepted(std::shared_ptr<Link> link) {
+  if (sockets_.size() >= options_.mostClients && !MakeRoom()) return nullptr;
+  const auto socket = std::make_shared<Socket>(*this, std::move(link));
+  sockets_.emplace(socket.get(), socket);
+  return socket.get();
 }
 
 bool Server::MakeRoom() {

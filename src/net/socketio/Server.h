@@ -4,7 +4,7 @@
 
 #include "net/server/Allowance.h"
 #include "net/socketio/Packets.h"
-#include "net/transport/Link.h"
+#include "net/transport/WebSocketLink.h"
 
 namespace veloria::net::socketio {
 
@@ -42,9 +42,13 @@ class Server {
 
   std::uint16_t Port() const { return listener_->Port(); }
 
+  // Accepts a web page's link, which has come to the HTTP server. Any thread may call this.
+  void Admit(const WebSocketRequest& request);
+
  private:
   friend class Socket;
 
+  LinkOwner* Accepted(std::shared_ptr<Link> link);
   // Disconnects the client that has been silent the longest since it opened its link, to make room for another one.
   // Gives false if all clients have greeted the server, since these may be players.
   bool MakeRoom();

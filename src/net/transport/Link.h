@@ -19,6 +19,8 @@ class LinkOwner {
   virtual void OnLinkOpened() {}
   // Called with each message that arrives. The message's bytes are only valid during the call.
   virtual void OnLinkMessage(std::span<const std::uint8_t> message) = 0;
+  // Called when the other side has shown without any message that it is still there.
+  virtual void OnLinkAlive() {}
   // Called when a complete message has arrived that can't be decrypted. The connection stays open.
   virtual void OnLinkGarbage(const std::string& error) = 0;
   // Called when the connection failed or was lost. After that no other function is called. `isClean` is true if the

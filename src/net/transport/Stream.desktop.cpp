@@ -104,9 +104,12 @@ bool IsFromHere(const Socket& socket) {
 namespace {
 
 // Tells Asio that the step after a read or write continues the stream's work. The same thread then does it, which is
-// faster than to wake another one.
+// faster than to wake another one. All steps run where the stream is served, even those that TLS adds.
 struct Continuation {
+  using executor_type = Stream::executor_type;
+  executor_type executor;
   Stream::Done done;
+  executor_type get_executor() const { return executor; }
   void operator()(error_code error, std::size_t count) const { done(error, count); }
   friend bool asio_handler_is_continuation(Continuation*) { return true; }
 };
@@ -121,10 +124,10 @@ class PlainStream final : public Stream {
 
  private:
   void ReadSome(asio::mutable_buffer buffer, Done done) override {
-    socket_.async_read_some(buffer, Continuation{std::move(done)});
+    socket_.async_read_some(buffer, Continuation{get_executor(), std::move(done)});
   }
   void WriteSome(std::vector<asio::const_buffer> buffers, Done done) override {
-    socket_.async_write_some(buffers, Continuation{std::move(done)});
+    socket_.async_write_some(buffers, Continuation{get_executor(), std::move(done)});
   }
 
   Socket socket_;
@@ -152,10 +155,10 @@ class TlsStream final : public Stream {
 
  private:
   void ReadSome(asio::mutable_buffer buffer, Done done) override {
-    stream_.async_read_some(buffer, Continuation{std::move(done)});
+    stream_.async_read_some(buffer, Continuation{get_executor(), std::move(done)});
   }
   void WriteSome(std::vector<asio::const_buffer> buffers, Done done) override {
-    stream_.async_write_some(buffers, Continuation{std::move(done)});
+    stream_.async_write_some(buffers, Continuation{get_executor(), std::move(done)});
   }
 
   // The TLS settings; kept here because the encrypted stream uses them until it is destroyed.
@@ -225,6 +228,11 @@ class SocketListener final : public Listener {
 };
 
 }  // namespace
+
+void Stream::MoveTo(asio::io_context& other) {
+  Socket& socket = Raw();
+  socket = Socket(other, tcp::v4(), socket.release());
+}
 
 std::unique_ptr<Stream> MakeStream(Socket socket, std::shared_ptr<asio::ssl::context> context) {
   if (!context) return std::make_unique<PlainStream>(std::move(socket));

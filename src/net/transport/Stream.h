@@ -35,6 +35,8 @@ class Stream {
   virtual bool IsPlain() const = 0;
   virtual void ShakeHandsAsClient(const std::string& host, Shaken done) = 0;
   virtual void ShakeHandsAsServer(Shaken done) = 0;
+  // Lets another loop serve the stream from now on. Nothing may be going on with the stream.
+  void MoveTo(asio::io_context& other);
 
   // The libraries Asio and Beast call the functions below to read from the stream and write to it.
   executor_type get_executor() { return Raw().get_executor(); }

@@ -36,14 +36,14 @@ constexpr std::chrono::milliseconds longestHandshake{1000};
 constexpr std::chrono::seconds longestWaitForRequest{5};
 // How many bytes of that request may wait until they can be read.
 constexpr std::size_t mostUnreadOfRequest = 64 * 1024;
+// Browsers let a page that nobody sees work only once a minute. The browser itself answers pings at any time, so these
+// show whether the page is still there.
+constexpr std::chrono::seconds pingInterval{4};
 
 class WebSocketLink final : public Link, public std::enable_shared_from_this<WebSocketLink> {
  public:
-  WebSocketLink(Socket socket, std::shared_ptr<asio::ssl::context> context, const LinkLimits& limits, WebSocketWay way)
-      : below_(MakeStream(std::move(socket), std::move(context))),
-        stream_(*below_),
-        mostWaiting_(limits.mostWaiting),
-        way_(std::move(way)) {
+  WebSocketLink(std::shared_ptr<Stream> below, const LinkLimits& limits, WebSocketWay way)
+      : below_(std::move(below)), stream_(*below_), mostWaiting_(limits.mostWaiting), way_(std::move(way)) {
     stream_.read_message_max(limits.longestMessage);
     stream_.binary(!way_.isText);
     WaitFor(longestHandshake);
@@ -75,11 +75,28 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
       beast::http::async_read(*below_, buffer_, request_, [self = shared_from_this()](error_code error, std::size_t) {
         if (!self->owner_) return;
         if (error) return self->Fail(error.message());
-        const std::string_view target(self->request_.target().data(), self->request_.target().size());
-        if (target.substr(0, target.find('?')) != self->way_.path) return self->Fail("it asked for another path");
-        self->stream_.async_accept(self->request_, self->Next([link = self.get()] { link->Open(); }));
+        // Browsers let every page open a WebSocket to any port, but tell the page's address. Pages of the services come
+        // by the HTTP server.
+        if (self->request_.count(beast::http::field::origin) > 0) return self->Fail("a web page asked for it");
+        self->Answer();
       });
     }));
+  }
+
+  void Start(Loop& loop, LinkOwner* owner, const WebSocketRequest& request) {
+    owner_ = owner;
+    if (!owner_) return;
+    stream_.control_callback([this](websocket::frame_type, beast::string_view) {
+      if (owner_) owner_->OnLinkAlive();
+    });
+    pings_ = std::make_unique<Timer>(loop, [this] {
+      if (isUp_) stream_.async_ping({}, [self = shared_from_this()](error_code) {});
+    });
+    pings_->Every(pingInterval);
+    peer_ = NameOf(below_->Raw());
+    request_ = {beast::http::verb::get, request.path, 11};
+    for (const auto& [name, value] : request.headers) request_.set(name, value);
+    Answer();
   }
 
   bool Send(std::span<const std::uint8_t> message, SendType) override {
@@ -123,12 +140,19 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
     };
   }
 
+  void Answer() {
+    const std::string_view target(request_.target().data(), request_.target().size());
+    if (target.substr(0, target.find('?')) != way_.path) return Fail("it asked for another path");
+    stream_.async_accept(request_, Next([this] { Open(); }));
+  }
+
   void WaitFor(std::chrono::milliseconds time) {
     stream_.set_option(websocket::stream_base::timeout{time, websocket::stream_base::none(), false});
   }
 
   void Drop() {
     if (greeting_) greeting_->Stop();
+    if (pings_) pings_->Stop();
     error_code ignored;
     below_->Raw().close(ignored);
   }
@@ -182,13 +206,14 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
     if (owner) owner->OnLinkClosed(reason, isClean);
   }
 
-  const std::unique_ptr<Stream> below_;
+  const std::shared_ptr<Stream> below_;
   websocket::stream<Stream&, false> stream_;
   const std::size_t mostWaiting_;
   const WebSocketWay way_;
   LinkOwner* owner_ = nullptr;
   bool isClient_ = false;
   std::unique_ptr<Timer> greeting_;
+  std::unique_ptr<Timer> pings_;
   std::string peer_ = "somebody";
   beast::flat_buffer buffer_;
   beast::http::request<beast::http::string_body> request_;
@@ -205,7 +230,8 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
 
 std::shared_ptr<Link> OpenWebSocketLink(Loop& loop, const LinkTarget& target, LinkOwner& owner,
                                         const WebSocketWay& way) {
-  auto link = std::make_shared<WebSocketLink>(Socket(loop.Context()), MakeTlsClient(target), webClientLimits, way);
+  auto link =
+      std::make_shared<WebSocketLink>(MakeStream(Socket(loop.Context()), MakeTlsClient(target)), webClientLimits, way);
   link->Connect(target, owner);
   return link;
 }
@@ -217,9 +243,19 @@ std::unique_ptr<Listener> ListenForWebSocketLinks(Loop& loop, const ListenOption
                           [&loop, door = TlsDoor(options.certificate, isSecure), limits = options.limits, way,
                            accept = std::move(accept)](Socket socket) {
                             const auto context = door.For(socket);
-                            auto link = std::make_shared<WebSocketLink>(std::move(socket), context, limits, way);
+                            auto link =
+                                std::make_shared<WebSocketLink>(MakeStream(std::move(socket), context), limits, way);
                             link->Start(loop, accept(link));
                           });
+}
+
+void AdmitWebSocketLink(Loop& loop, const WebSocketRequest& request, const LinkLimits& limits, Accept accept,
+                        const WebSocketWay& way) {
+  request.stream->MoveTo(loop.Context());
+  loop.Post([&loop, request, limits, accept = std::move(accept), way] {
+    auto link = std::make_shared<WebSocketLink>(request.stream, limits, way);
+    link->Start(loop, accept(link), request);
+  });
 }
 
 }  // namespace veloria::net
