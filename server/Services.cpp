@@ -9,6 +9,7 @@
 #include "net/server/OwnHosts.h"
 #include "server/api/Features.h"
 #include "server/api/ReferralPage.h"
+#include "server/http/FolderFile.h"
 #include "server/http/ForeignPage.h"
 #include "server/http/WebPage.h"
 #include "server/push/Push.h"
@@ -46,16 +47,6 @@ HttpResponse Startup(const Core& core, const std::string& path, const HttpReques
   return {.body = reply.Write()};
 }
 
-HttpResponse Pack(const std::filesystem::path& folder, const std::string& path) {
-  const std::filesystem::path file = (folder / path).lexically_normal();
-  const bool inside = std::mismatch(folder.begin(), folder.end(), file.begin(), file.end()).first == folder.end();
-  // Receives the error if the file can't be looked up, for example since its name is too long. Without this variable,
-  // the function would throw an exception.
-  std::error_code unreadable;
-  if (!inside || !std::filesystem::is_regular_file(file, unreadable)) return {.status = 404};
-  return {.type = "application/octet-stream", .file = file};
-}
-
 // Answers with a web page that shows the game's rules in two languages, the reader's own first.
 HttpResponse RulesPage(const Core& core, const HttpRequest& request) {
   const bool isPersian = request.Query("lang") != "en";
@@ -68,9 +59,13 @@ HttpResponse RulesPage(const Core& core, const HttpRequest& request) {
 }  // namespace
 
 std::filesystem::path PacksFolder() { return ProgramFolder() / "packs"; }
+std::filesystem::path PageFolder() {
+  return RootFolder() == ProgramFolder() ? ProgramFolder() / "page" : RootFolder() / "build-web/small";
+}
 
 Services::Services(const Options& options)
     : packs_(options.packs),
+      page_(options.page),
       bound_(options.address),
       isLivedIn_(options.isLivedIn),
       core_(options.data, options.configuration, options.clockOffset, options.isLivedIn),
@@ -132,7 +127,7 @@ void Services::AddFolders() {
   };
   folders_["api"] = [this](auto& path, auto& request) { return api_.Answer(path, request); };
   folders_["files"] = [this](auto& path, auto& request) { return files_.Answer(path, request); };
-  folders_["packs"] = [this](auto& path, auto&) { return Pack(packs_, path); };
+  folders_["packs"] = [this](auto& path, auto&) { return FolderFile(packs_, path); };
   folders_["balancer"] = [this](auto& path, auto& request) {
     if (path == "v1/voice/key") return realTime_->NewVoiceKey(request.Header("x-access-token"));
     return realTime_->AddressFor(path);
@@ -142,6 +137,10 @@ void Services::AddFolders() {
   };
   folders_["rules"] = [this](auto&, auto& request) { return RulesPage(core_, request); };
   folders_["link"] = [this](auto& path, auto& request) { return pageLinks_.Answer(path, request); };
+  folders_[""] = [](auto&, auto&) { return HttpResponse{.status = 302, .heads = "Location: /play/\r\n"}; };
+  folders_["play"] = [this](auto& path, auto& request) {
+    return request.path == "/play" ? folders_[""](path, request) : page_.Answer(path, request);
+  };
   folders_["push"] = [this](auto& path, auto& request) { return push::Answer(core_, path, request); };
 }
 
@@ -216,7 +215,7 @@ HttpResponse Services::Serve(const HttpRequest& request) {
   if (folder == folders_.end()) return {.status = 404};
   // Other machines have to encrypt. Only web pages stay plain, because browsers warn of certificates that no authority
   // has signed, and older versions of the game are told why they can't play.
-  static const std::set<std::string> plain = {"config", "referral", "rules"};
+  static const std::set<std::string> plain = {"", "config", "play", "referral", "rules"};
   if (request.isReadableByOthers && !plain.contains(folder->first)) return {.status = 403};
   HttpResponse response = folder->second(request.path.substr(std::min(end + 1, request.path.size())), request);
   if (response.type == "application/json") {

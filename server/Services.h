@@ -15,12 +15,15 @@
 #include "server/files/FileStorage.h"
 #include "server/http/HttpServer.h"
 #include "server/matches/MatchServer.h"
+#include "server/page/GamePage.h"
 #include "server/realtime/RealTime.h"
 
 namespace veloria::server {
 
 // The folder with the content packs, additional pictures and items that the game downloads.
 std::filesystem::path PacksFolder();
+// The folder with the game's web page: it is a part of the Debian package, or else made in the project's folder.
+std::filesystem::path PageFolder();
 
 struct Options {
   // The port for HTTP requests; the other servers take the next ports; 0 lets all of them take free ports.
@@ -30,6 +33,7 @@ struct Options {
   std::chrono::seconds clockOffset{0};
   std::filesystem::path configuration = configuration::Folder();
   std::filesystem::path packs = PacksFolder();
+  std::filesystem::path page = PageFolder();  // with the game as a web page
   bool isLivedIn = false;  // whether residents already live on this server, so that it doesn't look empty
   // Whether there is a match server, for tables at which each player's device runs the game itself.
   bool hasMatches = false;
@@ -68,6 +72,7 @@ class Services {
   HttpResponse Serve(const HttpRequest& request);
 
   const std::filesystem::path packs_;
+  const GamePage page_;
   const std::string bound_;
   const bool isLivedIn_;
   std::int64_t livedDay_ = -1;

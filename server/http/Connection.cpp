@@ -114,7 +114,10 @@ void Connection::Read() {
 
 void Connection::Answer(HttpRequest& request) {
   deadline_ = Clock::time_point::max();
-  request.isReadableByOthers = stream_->IsPlain() && !isFromHere_;
+  request.isPlain = stream_->IsPlain();
+  request.isReadableByOthers = request.isPlain && !isFromHere_;
+  net::error_code gone;
+  request.port = stream_->Raw().local_endpoint(gone).port();
   const std::string range =
       request.method == Method::Get && request.Header("if-range").empty() ? request.Header("range") : "";
   isLast_ = !reader_.KeepsAlive() || request.method == Method::Other;
@@ -148,9 +151,9 @@ void Connection::Prepare(HttpResponse response, const std::string& range) {
             (isThere ? std::to_string(part.begin) + "-" + std::to_string(part.end - 1) : std::string("*")) + "/" +
             std::to_string(size);
   }
-  text_ = "HTTP/1.1 " + std::to_string(response.status) + " \r\nContent-Type: " + response.type +
-          (response.isPacked ? "\r\nContent-Encoding: gzip" : "") +
-          "\r\nContent-Length: " + std::to_string(part.end - part.begin) + place +
+  text_ = "HTTP/1.1 " + std::to_string(response.status) + " \r\nContent-Type: " + response.type + "\r\n" +
+          response.heads + (response.isPacked ? "Content-Encoding: gzip\r\n" : "") +
+          "Content-Length: " + std::to_string(part.end - part.begin) + place +
           "\r\nAccept-Ranges: bytes\r\nConnection: " + (isLast_ ? "close" : "keep-alive") + "\r\n\r\n";
   if (file_ < 0) text_.append(response.body, part.begin, part.end - part.begin);
   filePlace_ = static_cast<std::int64_t>(part.begin);

@@ -21,7 +21,9 @@ struct HttpRequest {
   std::map<std::string, std::string> query;
   std::map<std::string, std::string> headers;  // the request's headers, by their names in small letters
   std::string body;
-  bool isReadableByOthers = false;  // whether the request came in plain text from another machine
+  bool isPlain = false;             // whether the request came in plain text
+  bool isReadableByOthers = false;  // whether it did so from another machine
+  int port = 0;                     // the port of this machine to which it came
 
   std::string Header(const std::string& name) const {
     const auto found = headers.find(name);
@@ -37,6 +39,7 @@ struct HttpResponse {
   int status = 200;
   std::string body;
   std::string type = "application/json";
+  std::string heads = {};           // further header lines, each with its line end
   std::filesystem::path file = {};  // if this is set, the file is sent as the answer instead of `body`
   bool isPacked = false;            // whether the answer's body is compressed with gzip
   // If this is set, the client gets no answer: the function takes their connection, for something other than HTTP.

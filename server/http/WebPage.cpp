@@ -10,7 +10,8 @@ HttpResponse WebPage(bool isPersian, const std::string& text, int status) {
                   "</title><style>body{background:#1B2A6B;color:#FFF8E6;font:20px sans-serif;text-align:center;"
                   "padding:3em 1em}a{color:#F8CB52}pre{font:inherit;white-space:pre-wrap}</style></head><body><h1>" +
                   (isPersian ? "ولوریا" : "Veloria") + "</h1>" + text + "</body></html>",
-          .type = "text/html; charset=utf-8"};
+          .type = "text/html; charset=utf-8",
+          .heads = "Content-Security-Policy: frame-ancestors 'none'\r\nCache-Control: no-store\r\n"};
 }
 
 }  // namespace veloria::server

@@ -15,11 +15,12 @@
 namespace {
 
 constexpr const char* usage =
-    "veloria-services [--port N] [--data DIR] [--bind ADDRESS] [--clock-offset SECONDS] [--shared-time FILE]\n"
+    "veloria-services [--port N] [--data DIR] [--bind ADDRESS] [--page DIR] [--clock-offset SECONDS] [--shared-time FILE]\n"
     "    [--players FILE] [--people] [--match-server] [--testable]\n"
     "  --port          the port to answer on, followed by those of rooms, chat and voices; 0 takes free ones (8640)\n"
     "  --data          the folder for everything that must last (data)\n"
     "  --bind          the address to listen on; 0.0.0.0 lets all play who reach this machine (127.0.0.1)\n"
+    "  --page          the folder with the game as a web page, which phones find at /play/ (what tools/build web small makes)\n"
     "  --clock-offset  seconds by which the services' clock is ahead (0)\n"
     "  --shared-time   a driver's file, by whose time connections and rooms live\n"
     "  --players       a file that every running game holds a lock on; the services end after the last one, but not\n"
@@ -70,6 +71,8 @@ veloria::server::Options Read(int count, char** arguments, Players& players) {
       options.port = veloria::Json(value).As<std::uint16_t>();
     } else if (name == "--data") {
       options.data = value;
+    } else if (name == "--page") {
+      options.page = value;
     } else if (name == "--bind") {
       options.address = value;
     } else if (name == "--players") {

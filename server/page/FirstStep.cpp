@@ -1,0 +1,48 @@
+#include "server/page/FirstStep.h"
+
+#include "base/WebAddress.h"
+#include "net/server/OwnHosts.h"
+#include "server/http/WebPage.h"
+
+namespace veloria::server {
+
+namespace {
+
+constexpr const char* explanation = R"(<div hidden>
+<p>بازی روی رایانهٔ دوستتان است. مرورگر آن را نمی‌شناسد و یک بار هشدار می‌دهد. با این دکمه‌ها بگذرید:</p>
+<p dir="ltr">The game runs on your friend's computer. Your browser doesn't know it, and warns you once. Tap on:</p>
+<p dir="ltr">Chrome: Advanced / پیشرفته → Proceed<br>Safari: Show Details → visit this website<br>
+Firefox: Advanced / پیشرفته → Accept the Risk</p><h2><a id="go">بازی · Play</a></h2></div>)";
+
+// Whoever has been here comes back to the same place, where their account is. The others come to the first name that
+// their network knows. If the browser already trusts the place, the game opens at once.
+constexpr const char* script = R"(<script>(async () => {
+const port = location.port && ':' + location.port;
+const answers = place => Promise.race([fetch(place + port + '/play/here', {mode: 'no-cors', cache: 'no-store'}),
+                                       new Promise((_, late) => setTimeout(late, 2500))]).then(() => true, () => false);
+let place = localStorage.getItem('place');
+if (!place || !await answers('http://' + place)) {
+  const known = await Promise.all(names.map(name => answers('http://' + name)));
+  place = names.find((_, i) => known[i]) || location.hostname;
+  localStorage.setItem('place', place);
+}
+const game = 'https://' + place + port + '/play/' + location.hash;
+if (await answers('https://' + place)) return location.replace(game);
+const go = document.getElementById('go');
+go.href = game;
+document.querySelector('div').hidden = false;
+})()</script>)";
+
+}  // namespace
+
+bool IsSafeFor(const HttpRequest& request) { return !request.isPlain || IsThisMachine(HostOf(request.Header("host"))); }
+
+HttpResponse FirstStep() {
+  std::string names;
+  for (const std::string& name : net::OwnNames()) {
+    if (name.ends_with(".local")) names += "'" + name + "',";
+  }
+  return WebPage(true, explanation + ("<script>const names = [" + names + "]</script>") + script);
+}
+
+}  // namespace veloria::server

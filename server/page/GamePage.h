@@ -1,0 +1,25 @@
+#pragma once
+
+#include <filesystem>
+
+#include "server/http/Message.h"
+
+namespace veloria::server {
+
+// Hands out the game as a web page, for phones.
+class GamePage {
+ public:
+  // The page's files lie in this folder, with a packed copy NAME.br beside each large one. The folder may come later;
+  // until then the file FOLDER.minutes holds how long that takes.
+  explicit GamePage(const std::filesystem::path& folder)
+      : folder_(std::filesystem::absolute(folder).lexically_normal()) {}
+
+  HttpResponse Answer(const std::string& path, const HttpRequest& request) const;
+
+ private:
+  HttpResponse Pending() const;
+
+  const std::filesystem::path folder_;
+};
+
+}  // namespace veloria::server
