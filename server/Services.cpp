@@ -67,6 +67,7 @@ Services::Services(const Options& options)
     : packs_(options.packs),
       page_(options.page),
       bound_(options.address),
+      networkPort_(options.networkPort),
       isLivedIn_(options.isLivedIn),
       core_(options.data, options.configuration, options.clockOffset, options.isLivedIn),
       own_(CertificateFor(options, core_)),
@@ -77,6 +78,7 @@ Services::Services(const Options& options)
   // which addresses this server can be reached.
   const std::filesystem::path ready = core_.folder / "ready";
   std::filesystem::remove(ready);
+  std::filesystem::remove(core_.folder / "address");
   AddFeatures(api_, core_);
   AddFolders();
   if (options.testable) {
@@ -102,6 +104,7 @@ Services::Services(const Options& options)
   if (isLivedIn_) log::Guard("The residents' tables", [this] { residents::SitDown(core_); });
   http_ = std::make_unique<HttpServer>(options.address, options.port, own_);
   AddAddresses();
+  if (!bound_.starts_with("127.")) guestPort_ = http_->Port();
   TellAddress();
   core_.runningSince.Begin();
   http_->Start([this](auto& request) { return Answer(request); });
@@ -111,6 +114,7 @@ Services::Services(const Options& options)
 Services::~Services() {
   tests_.End();
   http_.reset();
+  network_.reset();
   // Ends all game rooms before this thread uses the database: a room may be waiting for the database, and the two would
   // wait for each other.
   std::vector<std::string> seated = realTime_->EndRooms();
@@ -133,7 +137,7 @@ void Services::AddFolders() {
     return realTime_->AddressFor(path);
   };
   folders_["referral"] = [this](auto& path, auto& request) {
-    return ReferralPage(core_, path, request, addresses_.Localize("127.0.0.1:8640", request.Header("host")));
+    return ReferralPage(core_, path, request, AddressesFor(request).Localize("127.0.0.1:8640", request.Header("host")));
   };
   folders_["rules"] = [this](auto&, auto& request) { return RulesPage(core_, request); };
   folders_["link"] = [this](auto& path, auto& request) { return pageLinks_.Answer(path, request); };
@@ -155,7 +159,8 @@ void Services::AddAddresses() {
   addresses_.AddName("packs", base + "/packs/");
   addresses_.AddName("push", base + "/push");
   realTime_->AddTo(addresses_, here);
-  realTime_->AddTo(pageLinks_);
+  realTime_->AddTo(pageLinks_, networkPort_);
+  for (int place = 0; place < 4; ++place) networkAddresses_.AddPort(standardPort + place, networkPort_ + place);
   if (!own_.file.empty()) addresses_.AddName("authority", own_.file);
   if (matches_) {
     addresses_.AddName("matches", here + ":" + std::to_string(matches_->Port()));
@@ -164,16 +169,44 @@ void Services::AddAddresses() {
 }
 
 void Services::TellAddress() {
-  const std::vector<std::string> own = bound_ == "0.0.0.0" ? net::OwnAddresses() : std::vector{bound_};
-  if (own.empty() || own.front().starts_with("127.")) return;
-  const std::string& host = own.front();
+  const int port = guestPort_;
+  if (port == 0) return;
+  const std::vector<std::string> own =
+      bound_ == "0.0.0.0" || bound_.starts_with("127.") ? net::OwnAddresses() : std::vector{bound_};
+  if (own.empty()) return;
+  const std::string place = own.front() + ":" + std::to_string(port);
   const std::lock_guard lock(telling_);
-  if (std::exchange(told_, host) == host) return;
-  const std::string port = std::to_string(http_->Port());
-  log::Info("Others play here with: veloria --services " + host + (http_->Port() == standardPort ? "" : ":" + port));
+  if (std::exchange(told_, place) == place) return;
+  log::Info("Others play here with: veloria --services " + (port == standardPort ? own.front() : place));
+  std::ofstream(core_.folder / "address") << "http://" << place << std::endl;
   // Writes the address by which other machines reach this server into invitations, also into those that players on this
   // machine send.
-  core_.configuration.Set("invitation_address", Json::Parse(addresses_.Localize(invitations_.Write(), host)));
+  const Addresses& addresses = port == networkPort_ ? networkAddresses_ : addresses_;
+  core_.configuration.Set("invitation_address", Json::Parse(addresses.Localize(invitations_.Write(), own.front())));
+}
+
+void Services::SetOpen(bool isOpen) {
+  if (isOpen && !network_) {
+    const net::Certificate own = net::OwnCertificate(std::filesystem::absolute(core_.folder / "certificates"));
+    auto network = std::make_unique<HttpServer>("0.0.0.0", networkPort_, own);
+    try {
+      realTime_->Open(networkPort_ + 1, own);
+    } catch (const Error&) {
+      realTime_->Close();
+      throw;
+    }
+    network_ = std::move(network);
+    network_->Start([this](auto& request) { return Answer(request); });
+    guestPort_ = networkPort_;
+  } else if (!isOpen && network_) {
+    guestPort_ = 0;
+    network_.reset();
+    realTime_->Close();
+    const std::lock_guard lock(telling_);
+    told_.clear();
+    std::filesystem::remove(core_.folder / "address");
+  }
+  TellAddress();
 }
 
 void Services::RunResidentsDay() {
@@ -193,6 +226,10 @@ HttpResponse Services::SetClock(const HttpRequest& request) {
 HttpResponse Services::Appoint(const HttpRequest& request) {
   core_.configuration.Appoint(Json::Parse(request.body)["player"].As<std::string>());
   return {};
+}
+
+const Addresses& Services::AddressesFor(const HttpRequest& request) const {
+  return request.port == http_->Port() ? addresses_ : networkAddresses_;
 }
 
 HttpResponse Services::Answer(const HttpRequest& request) {
@@ -219,7 +256,7 @@ HttpResponse Services::Serve(const HttpRequest& request) {
   if (request.isReadableByOthers && !plain.contains(folder->first)) return {.status = 403};
   HttpResponse response = folder->second(request.path.substr(std::min(end + 1, request.path.size())), request);
   if (response.type == "application/json") {
-    response.body = addresses_.Localize(std::move(response.body), request.Header("host"));
+    response.body = AddressesFor(request).Localize(std::move(response.body), request.Header("host"));
   }
   return response;
 }

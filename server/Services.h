@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <functional>
 #include <map>
 #include <memory>
@@ -30,6 +31,7 @@ struct Options {
   int port = 8640;
   std::filesystem::path data = "data";
   std::string address = "127.0.0.1";
+  int networkPort = 8640;  // as `port`, but for other machines, if these are let in later
   std::chrono::seconds clockOffset{0};
   std::filesystem::path configuration = configuration::Folder();
   std::filesystem::path packs = PacksFolder();
@@ -50,6 +52,10 @@ class Services {
   std::string ReadyLine() const { return addresses_.Names().Write(); }
   std::string Address(const std::string& name) const { return addresses_.Names()[name].As<std::string>(); }
 
+  // Lets other machines in the network play here as well, or shuts them out again. While they may, the file `address`
+  // in the services' folder tells where a phone finds the game. Throws Error if a port is taken.
+  void SetOpen(bool isOpen);
+
   Core& Shared() { return core_; }
   TestAnswers& Tests() { return tests_; }
 
@@ -68,12 +74,15 @@ class Services {
   HttpResponse SetClock(const HttpRequest& request);
   // Makes a player a moderator, for tests of what moderators do: {"player": ID}.
   HttpResponse Appoint(const HttpRequest& request);
+  const Addresses& AddressesFor(const HttpRequest& request) const;
   HttpResponse Answer(const HttpRequest& request);
   HttpResponse Serve(const HttpRequest& request);
 
   const std::filesystem::path packs_;
   const GamePage page_;
   const std::string bound_;
+  const int networkPort_;
+  std::atomic<int> guestPort_ = 0;  // the port by which other machines reach these services; 0 if they can't
   const bool isLivedIn_;
   std::int64_t livedDay_ = -1;
   std::mutex living_;
@@ -88,14 +97,16 @@ class Services {
   Api api_;
   FileStorage files_;
   Addresses addresses_;
+  Addresses networkAddresses_;  // those for other machines that were let in later
   PageLinks pageLinks_;
   RunningKeys running_;
   TestAnswers tests_;
   std::map<std::string, Folder> folders_;
   std::unique_ptr<RealTime> realTime_;
   std::unique_ptr<MatchServer> matches_;
-  // The HTTP server, which has to be the last member, since its threads use all the others.
+  // The HTTP servers, which have to be the last members, since their threads use all the others.
   std::unique_ptr<HttpServer> http_;
+  std::unique_ptr<HttpServer> network_;  // the same for other machines that were let in later
 };
 
 }  // namespace veloria::server

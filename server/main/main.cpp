@@ -8,6 +8,7 @@
 
 #include "base/Error.h"
 #include "base/FolderLock.h"
+#include "base/SeldomLog.h"
 #include "base/SharedTime.h"
 #include "server/Services.h"
 #include "server/realtime/RealTime.h"
@@ -16,7 +17,7 @@ namespace {
 
 constexpr const char* usage =
     "veloria-services [--port N] [--data DIR] [--bind ADDRESS] [--page DIR] [--clock-offset SECONDS] [--shared-time FILE]\n"
-    "    [--players FILE] [--people] [--match-server] [--testable]\n"
+    "    [--players FILE] [--host FILE] [--host-port N] [--people] [--match-server] [--testable]\n"
     "  --port          the port to answer on, followed by those of rooms, chat and voices; 0 takes free ones (8640)\n"
     "  --data          the folder for everything that must last (data)\n"
     "  --bind          the address to listen on; 0.0.0.0 lets all play who reach this machine (127.0.0.1)\n"
@@ -25,35 +26,53 @@ constexpr const char* usage =
     "  --shared-time   a driver's file, by whose time connections and rooms live\n"
     "  --players       a file that every running game holds a lock on; the services end after the last one, but not\n"
     "                  while a table keeps a seat for somebody\n"
+    "  --host          a file on which ./host holds a lock; meanwhile all may play who reach this machine\n"
+    "  --host-port     as --port, but for them (8640)\n"
     "  --people        lets computer players live here, who greet newcomers and sit down with them\n"
     "  --match-server  runs the server of tables at which every game plays for itself, on the port after the voices'\n"
     "  --testable      lets tests plan answers by POST /test/answers\n";
 
-// Finds out whether anybody on this machine is playing: every running game holds a lock on a file, which the option
-// `--players` names. Without this option, somebody always counts as playing.
-class Players {
+// A file on which other programs hold a lock for as long as they want something of these services.
+class Wish {
  public:
   void Watch(const std::string& path) {
     file_ = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     if (file_ < 0) throw veloria::Error("Cannot open " + path);
   }
-  // Whether no game is running on this machine any more. Once this has returned true, this process holds the lock
-  // itself, and a new game has to wait until the process has ended.
-  bool AreGone() const { return file_ >= 0 && flock(file_, LOCK_EX | LOCK_NB) == 0; }
+  bool IsWatched() const { return file_ >= 0; }
+  // Takes the lock if nobody else holds it any more. Whoever comes then has to wait until `Release`, or until this
+  // process has ended.
+  bool Take() const { return flock(file_, LOCK_EX | LOCK_NB) == 0; }
+  void Release() const { flock(file_, LOCK_UN); }
 
  private:
   int file_ = -1;
 };
 
-// Runs until a signal tells the services to end, or until all players have left.
-void Run(veloria::server::Services& services, const Players& players, const sigset_t& ending) {
-  constexpr timespec pause{.tv_sec = 1, .tv_nsec = 0};
-  while (sigtimedwait(&ending, nullptr, &pause) < 0) {
-    if (veloria::server::RealTime::Of(services.Shared()).AreRoomsEmpty() && players.AreGone()) return;
-  }
+struct Wishes {
+  Wish play;  // every running game on this machine has it
+  Wish host;  // whoever has it lets other machines play here
+};
+
+// Lets other machines in while somebody wishes it.
+void ServeNetwork(veloria::server::Services& services, const Wish& host) {
+  if (!host.IsWatched()) return;
+  const bool isOpen = !host.Take();
+  if (!isOpen) host.Release();
+  veloria::log::Guard("Others can't come", [&] { services.SetOpen(isOpen); }, veloria::log::WriteSeldom);
 }
 
-veloria::server::Options Read(int count, char** arguments, Players& players) {
+// Runs until a signal tells the services to end, or until all players have left.
+void Run(veloria::server::Services& services, const Wishes& wishes, const sigset_t& ending) {
+  constexpr timespec pause{.tv_sec = 1, .tv_nsec = 0};
+  do {
+    ServeNetwork(services, wishes.host);
+    const bool isNeeded = !wishes.play.IsWatched() || !veloria::server::RealTime::Of(services.Shared()).AreRoomsEmpty();
+    if (!isNeeded && wishes.play.Take()) return;
+  } while (sigtimedwait(&ending, nullptr, &pause) < 0);
+}
+
+veloria::server::Options Read(int count, char** arguments, Wishes& wishes) {
   veloria::server::Options options;
   for (int i = 1; i < count; ++i) {
     const std::string name = arguments[i];
@@ -76,7 +95,11 @@ veloria::server::Options Read(int count, char** arguments, Players& players) {
     } else if (name == "--bind") {
       options.address = value;
     } else if (name == "--players") {
-      players.Watch(value);
+      wishes.play.Watch(value);
+    } else if (name == "--host") {
+      wishes.host.Watch(value);
+    } else if (name == "--host-port") {
+      options.networkPort = veloria::Json(value).As<std::uint16_t>();
     } else if (name == "--shared-time") {
       veloria::SharedTime::Join(value);
     } else if (name == "--clock-offset") {
@@ -105,9 +128,9 @@ int main(int count, char** arguments) {
   pthread_sigmask(SIG_BLOCK, &ending, nullptr);
 
   veloria::server::Options options;
-  Players players;
+  Wishes wishes;
   try {
-    options = Read(count, arguments, players);
+    options = Read(count, arguments, wishes);
   } catch (const veloria::Error& error) {
     std::cerr << error.what() << "\n" << usage;
     return 2;
@@ -115,7 +138,7 @@ int main(int count, char** arguments) {
   try {
     veloria::server::Services services(options);
     std::cout << services.ReadyLine() << std::endl;
-    Run(services, players, ending);
+    Run(services, wishes, ending);
   } catch (const veloria::FolderTaken&) {
     std::cerr << "Veloria is open here with " << std::filesystem::absolute(options.data).string()
               << ": close it first. After a table online its services stay for up to ten minutes.\n";

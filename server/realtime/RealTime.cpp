@@ -84,6 +84,9 @@ struct RealTime::Servers {
         rooms(serve(0, keys), MakeRoomServices(core, setRights)),
         chat(serve(1, keys), core) {}
 
+  // All servers, in the order of their ports.
+  std::array<net::Server*, 3> All() { return {&rooms.server, &chat.server, &voices.server}; }
+
   VoiceKeys keys;
   Station<Voices> voices;  // the voice server, declared first since the rooms use it as long as they exist
   const VoiceDoor setRights = [this](const std::string& channel, const VoiceRights& rights) {
@@ -125,13 +128,20 @@ void RealTime::AddTo(Addresses& addresses, const std::string& host) const {
   add("voice", standardVoicePort, servers_->voices.server.Port());
 }
 
-void RealTime::AddTo(PageLinks& links) const {
-  const auto add = [&](net::Server& server) {
-    links.Add(server.Port(), [&server](const net::WebSocketRequest& request) { server.Admit(request); });
-  };
-  add(servers_->rooms.server);
-  add(servers_->chat.server);
-  add(servers_->voices.server);
+void RealTime::AddTo(PageLinks& links, int networkPort) const {
+  for (net::Server* const server : servers_->All()) {
+    const auto admit = [server](const net::WebSocketRequest& request) { server->Admit(request); };
+    links.Add(server->Port(), admit);
+    links.Add(++networkPort, admit);
+  }
+}
+
+void RealTime::Open(int port, const net::Certificate& own) {
+  for (net::Server* const server : servers_->All()) server->Open(static_cast<std::uint16_t>(port++), own);
+}
+
+void RealTime::Close() {
+  for (net::Server* const server : servers_->All()) server->Close();
 }
 
 std::string RealTime::VoiceAddress() const { return "127.0.0.1:" + std::to_string(servers_->voices.server.Port()); }

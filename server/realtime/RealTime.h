@@ -48,8 +48,12 @@ class RealTime : public Connected {
   static RealTime& Of(const Core& core) { return static_cast<RealTime&>(*core.connected); }
 
   void AddTo(Addresses& addresses, const std::string& host) const;
-  // Lets web pages reach these servers.
-  void AddTo(PageLinks& links) const;
+  // Lets web pages reach these servers, also by the ports that other machines know.
+  void AddTo(PageLinks& links, int networkPort) const;
+
+  // Also lets other machines in, at this port and the next two, until `Close`. Throws Error if one is taken.
+  void Open(int port, const net::Certificate& own);
+  void Close();
 
   // The address at which programs on this machine reach the voice server.
   std::string VoiceAddress() const;

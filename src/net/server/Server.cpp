@@ -15,28 +15,53 @@ constexpr milliseconds longestWaitForGreeting{10000};
 
 Server::Server(Loop& loop, ServerOptions options, ServerHandler& handler)
     : loop_(loop), options_(std::move(options)), handler_(handler) {
-  std::exception_ptr failure;
-  loop_.Run([&] {
-    try {
-      listener_ =
-          Listen(loop_, options_.listen, [this](std::shared_ptr<Link> link) { return Accepted(std::move(link)); });
-      port_ = listener_->Port();
-      sweep_ = std::make_unique<Timer>(loop_, [this] { Sweep(); });
-      sweep_->Every(sweepInterval);
-    } catch (...) {
-      failure = std::current_exception();
-    }
+  listener_ = Listen(options_.listen);
+  port_ = listener_->Port();
+  loop_.Run([this] {
+    sweep_ = std::make_unique<Timer>(loop_, [this] { Sweep(); });
+    sweep_->Every(sweepInterval);
   });
-  if (failure) std::rethrow_exception(failure);
 }
 
 Server::~Server() {
   loop_.Run([this] {
     sweep_.reset();
     listener_.reset();
+    network_.reset();
     for (const auto& [session, owned] : sessions_) session->link_->Close();
     players_.clear();
     sessions_.clear();
+  });
+}
+
+std::unique_ptr<Listener> Server::Listen(const ListenOptions& options) {
+  std::unique_ptr<Listener> listener;
+  std::exception_ptr failure;
+  loop_.Run([&] {
+    try {
+      listener = net::Listen(loop_, options, [this](std::shared_ptr<Link> link) { return Accepted(std::move(link)); });
+    } catch (...) {
+      failure = std::current_exception();
+    }
+  });
+  if (failure) std::rethrow_exception(failure);
+  return listener;
+}
+
+void Server::Open(std::uint16_t port, const Certificate& certificate) {
+  ListenOptions options = options_.listen;
+  options.address = "0.0.0.0";
+  options.port = port;
+  options.certificate = certificate;
+  network_ = Listen(options);
+}
+
+void Server::Close() {
+  loop_.Run([this] {
+    network_.reset();
+    for (const auto& [session, owned] : sessions_) {
+      if (!session->Peer().starts_with("127.")) session->Close("the host has left");
+    }
   });
 }
 

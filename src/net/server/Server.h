@@ -68,6 +68,12 @@ class Server {
 
   std::uint16_t Port() const { return port_; }
 
+  // Also accepts other machines, at this port and with this certificate, until `Close`. Throws Error if the port is
+  // taken. Any thread may call this.
+  void Open(std::uint16_t port, const Certificate& certificate);
+  // Accepts only this machine again, and disconnects all others.
+  void Close();
+
   // Accepts a web page's link, which has come to the HTTP server. Any thread may call this.
   void Admit(const WebSocketRequest& request);
 
@@ -77,6 +83,7 @@ class Server {
  private:
   friend class Session;
 
+  std::unique_ptr<Listener> Listen(const ListenOptions& options);
   LinkOwner* Accepted(std::shared_ptr<Link> link);
   // Makes this session the current one of its player. If the player has an older session, that one is closed.
   void Seat(Session& session);
@@ -88,6 +95,7 @@ class Server {
   ServerHandler& handler_;
   std::unique_ptr<Listener> listener_;
   std::uint16_t port_ = 0;
+  std::unique_ptr<Listener> network_;  // accepts other machines
   std::unordered_map<Session*, std::shared_ptr<Session>> sessions_;
   std::unordered_map<std::string, Session*> players_;
   std::unique_ptr<Timer> sweep_;

@@ -35,7 +35,9 @@ class Session final : public std::enable_shared_from_this<Session>, LinkOwner {
   enum class Stage { Waiting, Greeting, Greeted, Refused, Ended };
 
   void OnLinkMessage(std::span<const std::uint8_t> message) override;
-  void OnLinkAlive() override { allowance_.Hear(); }
+  void OnLinkAlive() override {
+    if (stage_ == Stage::Greeted) allowance_.Hear();
+  }
   void OnLinkGarbage(const std::string& error) override;
   void OnLinkClosed(const std::string& reason, bool isClean) override;
   void Greet(const Envelope& envelope);
