@@ -1,16 +1,20 @@
 #include "server/http/ForeignPage.h"
 
+#include "base/WebAddress.h"
+
 namespace veloria::server {
 
 bool IsForForeignPage(const HttpRequest& request) {
-  // Browsers add these headers, and let no page change them. Only older browsers leave out those that begin with
-  // "Sec-".
+  const std::string host = request.Header("host");
+  // The name of a foreign page can lead to this machine. Then only the name tells, because TLS would, but isn't used.
+  if (request.isPlain && !host.empty() && !IsInOwnNetwork("http://" + host)) return true;
+  // Browsers add the headers below, and let no page change them. Older ones leave out those that begin with "Sec-".
   const std::string site = request.Header("sec-fetch-site");
   const bool isOpened =
       request.Header("sec-fetch-mode") == "navigate" && request.Header("sec-fetch-dest") == "document";
   if (!site.empty() && site != "same-origin" && site != "none" && !isOpened) return true;
   const std::string origin = request.Header("origin");
-  return !origin.empty() && origin.substr(std::min(origin.find("//"), origin.size() - 2) + 2) != request.Header("host");
+  return !origin.empty() && !isOpened && !origin.ends_with("//" + host);
 }
 
 }  // namespace veloria::server

@@ -71,7 +71,8 @@ class Client {
     while (received.find("\r\n\r\n") == received.npos) Receive(received);
     const std::size_t end = received.find("\r\n\r\n") + 4;
     Answer answer{.status = std::stoi(received.substr(9)), .head = received.substr(0, end)};
-    const std::size_t length = std::stoul(answer.head.substr(answer.head.find("Content-Length: ") + 16));
+    const std::size_t place = answer.head.find("Content-Length: ");
+    const std::size_t length = place == answer.head.npos ? 0 : std::stoul(answer.head.substr(place + 16));
     while (received.size() < end + length) Receive(received);
     answer.body = received.substr(end);
     return answer;

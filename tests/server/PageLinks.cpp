@@ -61,4 +61,59 @@ TEST_F(ServicesTest, PagesReachEveryServerThroughThePortFromWhichTheyCome) {
   }
 }
 
+TEST_F(ServicesTest, PagesOfOthersGetNothing) {
+  const std::string config = services->Address("config"), own = config.substr(0, config.rfind('/'));
+  const struct {
+    std::string path, heads;
+    bool isServed;
+  } cases[] = {
+      {"/rules", "", true},
+      {"/rules", "Origin: http://127.0.0.1", true},
+      {"/rules", "Origin: https://elsewhere.example", false},
+      {"/rules", "Origin: null", false},
+      {"/rules", "Sec-Fetch-Site: same-origin", true},
+      {"/rules", "Sec-Fetch-Site: same-site", false},
+      {"/rules", "Sec-Fetch-Site: cross-site\r\nSec-Fetch-Mode: navigate\r\nSec-Fetch-Dest: document", true},
+      {"/rules", "Sec-Fetch-Site: cross-site\r\nSec-Fetch-Mode: navigate\r\nSec-Fetch-Dest: iframe", false},
+      {"/link" + services->Address("realtime").replace(0, 10, "/") + "/vnr", "Origin: https://elsewhere.example",
+       false},
+  };
+  for (const auto& [path, heads, isServed] : cases) {
+    Client client(own);
+    if (!heads.empty()) client.extraHeads = heads + "\r\n";
+    EXPECT_EQ(client.Send("GET", path).status, isServed ? 200 : 403) << path << " " << heads;
+  }
+  EXPECT_EQ(Client(own).SendRaw("GET /rules HTTP/1.1\r\nHost: elsewhere.example:8640\r\n\r\n").status, 403)
+      << "its name leads here";
+}
+
+TEST_F(ServicesTest, PagesOfOthersOpenNoLinkToTheMatchServer) {
+  options.hasMatches = true;
+  Restart();
+  const std::string greeting =
+      "GET /socket.io/ HTTP/1.1\r\nHost: 127.0.0.1\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n"
+      "Sec-WebSocket-Version: 13\r\nSec-WebSocket-Key: AAAAAAAAAAAAAAAAAAAAAA==\r\n";
+  EXPECT_EQ(Client(services->Address("matches")).SendRaw(greeting + "\r\n").status, 101);
+  EXPECT_THROW(Client(services->Address("matches")).SendRaw(greeting + "Origin: http://127.0.0.1\r\n\r\n"), Error);
+}
+
+TEST_F(ServicesTest, TheHostLetsOtherMachinesInAndOutAgain) {
+  options.networkPort = 20'000 + getpid() % 3000 * 4;
+  Restart();
+  const std::string network = "http://127.0.0.1:" + std::to_string(options.networkPort);
+  const auto findRooms = [&](const std::string& services) {
+    return Json::Parse(Client(services).Send("GET", "/balancer/v1/realtime/get").body)["Data"]["Address"]
+        .As<std::string>();
+  };
+  EXPECT_THROW(Client{network}, Error);
+  const std::string here = services->Address("realtime");
+  services->SetOpen(true);
+  EXPECT_EQ(findRooms(network), "127.0.0.1:" + std::to_string(options.networkPort + 1));
+  EXPECT_EQ(findRooms(services->Address("push").substr(0, services->Address("push").rfind('/'))), here);
+  EXPECT_EQ(ReadText(options.data / "address"), "http://192.168.1.5:" + std::to_string(options.networkPort) + "\n");
+  services->SetOpen(false);
+  EXPECT_THROW(Client{network}, Error);
+  EXPECT_FALSE(std::filesystem::exists(options.data / "address"));
+}
+
 }  // namespace veloria::server
