@@ -13,3 +13,15 @@ Module['preRun'] = [].concat(Module['preRun'] || [], () => {
     removeRunDependency('data');
   });
 });
+
+// Gives the game the files of a bundle, which web/bundles has packed. They aren't copied, but stay where they are.
+Module['unpack'] = (bundle) => {
+  const length = new DataView(bundle).getUint32(0, true);
+  const list = JSON.parse(new TextDecoder().decode(new Uint8Array(bundle, 4, length)));
+  let start = 4 + length;
+  for (const [path, size] of list) {
+    FS.createPath('/', path.slice(0, path.lastIndexOf('/')));
+    FS.writeFile('/' + path, new Uint8Array(bundle, start, size), { canOwn: true });
+    start += size;
+  }
+};

@@ -32,4 +32,7 @@ void RunFrames(World& world, std::function<Pace()> runFrame) {
   world.queue.WakeBy(nullptr);
 }
 
+// Rendering on all cores is so quick that a page appears at once, as a whole.
+std::chrono::nanoseconds LongestRendering() { return std::chrono::nanoseconds::max(); }
+
 }  // namespace veloria

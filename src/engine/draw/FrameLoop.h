@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <functional>
 
 namespace veloria {
@@ -13,5 +14,8 @@ enum class Pace { AtOnce, Usual, Half, Resting };
 // Calls `runFrame` for each frame until the game ends, with at most 60 frames a second. A browser wants to call the
 // game by itself, so there this function returns at once, and the frames follow later.
 void RunFrames(World& world, std::function<Pace()> runFrame);
+
+// For how long a frame may render new drawings, before it leaves the others to the next frames.
+std::chrono::nanoseconds LongestRendering();
 
 }  // namespace veloria

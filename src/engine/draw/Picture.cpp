@@ -43,6 +43,9 @@ bool IsSvg(const std::string& bytes) {
   return !IsPixelFile(bytes) && bytes.substr(0, 512).find("<svg") != std::string::npos;
 }
 
+// Whether a file holds an empty drawing, whose size stands in for a drawing that a browser still has to load.
+bool IsStandIn(std::string_view svg) { return svg.ends_with("/>"); }
+
 // The area that an SVG drawing's attribute viewBox gives, with y pointing downward. It is empty if there is no such
 // attribute.
 Rect ViewBox(const std::string& bytes) {
@@ -139,7 +142,12 @@ Picture Read(const std::string& folder, const std::string& name) {
   if (name.find("..") != std::string::npos) return {};
   const std::string path = (folder.empty() ? Application::AssetsFolder() + "/pictures/" : folder) + name;
   for (const char* ending : {".svg", ".png", ".jpg"}) {
-    if (auto bytes = ReadFile(path + ending)) return known[key] = Picture::Decode(std::move(*bytes), name);
+    auto bytes = ReadFile(path + ending);
+    if (!bytes) continue;
+    const bool isStandIn = IsStandIn(*bytes);
+    Picture& picture = known[key] = Picture::Decode(std::move(*bytes), name);
+    if (isStandIn) picture.GetSource()->file = path + ending;
+    return picture;
   }
   return {};
 }
@@ -154,11 +162,17 @@ Picture FindBeside(const std::string& place, const std::string& name) {
 
 }  // namespace
 
+bool PictureSource::IsHere() const {
+  return (file.empty() || !IsStandIn(ReadFile(file).value_or(""))) && (!window.seen || window.seen->IsHere());
+}
+
 std::vector<std::uint8_t> PictureSource::Render(int renderWidth, int renderHeight) const {
   if (svg.empty()) {
     return renderWidth == width && renderHeight == height ? pixels : Shrink(*this, renderWidth, renderHeight);
   }
-  Rect box = ViewBox(svg);
+  const std::string loaded = file.empty() ? "" : ReadFile(file).value_or("");
+  const std::string& drawing = loaded.empty() ? svg : loaded;
+  Rect box = ViewBox(drawing);
   // Keeps the proportions of a drawing if it then still fills all pixels. Otherwise the drawing is stretched.
   const Vec2 whole{static_cast<float>(renderWidth), static_cast<float>(renderHeight)};
   const float pixel = std::max(box.width / whole.x, box.height / whole.y);
@@ -173,7 +187,7 @@ std::vector<std::uint8_t> PictureSource::Render(int renderWidth, int renderHeigh
     const int from = renderHeight * strip / strips;
     const int rows = renderHeight * (strip + 1) / strips - from;
     const float row = box.height / whole.y;
-    DrawPart(svg, {box.x, box.y + row * static_cast<float>(from), box.width, row * static_cast<float>(rows)},
+    DrawPart(drawing, {box.x, box.y + row * static_cast<float>(from), box.width, row * static_cast<float>(rows)},
              renderWidth, rows, &drawn[static_cast<std::size_t>(from) * renderWidth * 4]);
   };
   std::vector<std::future<void>> others;
@@ -186,6 +200,7 @@ std::vector<std::uint8_t> PictureSource::Render(int renderWidth, int renderHeigh
 
 Picture WithWindow(const Picture& drawing, const Rect& window, const Picture& seen, float zoom) {
   Picture picture = Picture::Decode(drawing.GetSource()->svg, seen.Name());
+  picture.GetSource()->file = drawing.GetSource()->file;
   picture.GetSource()->window = {seen.GetSource(), window, zoom};
   return picture;
 }
@@ -217,7 +232,8 @@ void Picture::Provide(const std::string& name, const Picture& picture) {
   Picture& known = KnownPictures()[name];
   if (!known) known.source_ = std::make_shared<PictureSource>();
   PictureSource& source = *known.source_;
-  if (source.svg == picture.source_->svg && source.pixels == picture.source_->pixels) return;
+  const PictureSource& other = *picture.source_;
+  if (source.svg == other.svg && source.file == other.file && source.pixels == other.pixels) return;
   const int edition = source.edition + 1;
   source = *picture.source_;
   source.edition = edition;

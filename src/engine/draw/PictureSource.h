@@ -15,6 +15,7 @@ struct PictureSource {
   std::string name;
   Vec2 size;
   std::string svg;
+  std::string file;  // where the whole drawing will lie, if the browser hasn't loaded more than its size yet
   int width = 0;  // the picture's width in pixels
   int height = 0;
   std::vector<std::uint8_t> pixels;
@@ -30,6 +31,8 @@ struct PictureSource {
   };
   Window window;
 
+  // Whether the drawing is there, and not only its size.
+  bool IsHere() const;
   // Renders the picture in this size. Each pixel has red, green, blue and alpha. Any thread may call this.
   std::vector<std::uint8_t> Render(int renderWidth, int renderHeight) const;
 };

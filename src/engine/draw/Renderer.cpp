@@ -101,6 +101,7 @@ struct Surface {
     const GLenum colors = ColorOrder();
     glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(colors), width, height, 0, colors, GL_UNSIGNED_BYTE, nullptr);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, pixels, 0);
+    glBindTexture(GL_TEXTURE_2D, 0);  // browsers draw nothing on a surface that could still be read
   }
 };
 
@@ -254,7 +255,6 @@ struct Renderer::Inside {
     glDisable(GL_BLEND);
     glDrawArrays(GL_TRIANGLE_FAN, 0, 4);
     glEnable(GL_BLEND);
-    // Browsers draw nothing on a surface that could still be read.
     glBindTexture(GL_TEXTURE_2D, 0);
   }
 

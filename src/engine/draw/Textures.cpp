@@ -168,10 +168,16 @@ Textures::Place Textures::Find(const SoftBox& box) {
   return entry->second;
 }
 
-std::vector<Textures::Upload> Textures::TakeUploads() {
+std::vector<Textures::Upload> Textures::TakeUploads(std::chrono::nanoseconds longest) {
+  using Clock = std::chrono::steady_clock;
+  const Clock::time_point begin = Clock::now();
+  const auto missing = std::ranges::stable_partition(jobs_, [](const Job& job) { return job.source->IsHere(); });
+  const auto count = static_cast<std::size_t>(missing.begin() - jobs_.begin());
   std::atomic<std::size_t> next = 0;
   const auto work = [&] {
-    for (std::size_t i = next++; i < jobs_.size(); i = next++) {
+    while (next == 0 || Clock::now() - begin < longest) {
+      const std::size_t i = next++;
+      if (i >= count) return;
       Upload& upload = jobs_[i].upload;
       log::Guard("Picture " + jobs_[i].source->name, [&] {
         upload.pixels = jobs_[i].source->Render(upload.width, upload.height);
@@ -183,11 +189,26 @@ std::vector<Textures::Upload> Textures::TakeUploads() {
     }
   };
   std::vector<std::thread> helpers;
-  for (std::size_t i = 1; i < std::min(CountCores(), jobs_.size()); ++i) helpers.emplace_back(work);
+  for (std::size_t i = 1; i < std::min(CountCores(), count); ++i) helpers.emplace_back(work);
   work();
   for (std::thread& helper : helpers) helper.join();
-  for (Job& job : jobs_) uploads_.push_back(std::move(job.upload));
-  jobs_.clear();
+
+  const std::size_t done = std::min<std::size_t>(next, count);
+  hasUnrendered_ = done < count;
+  hasFilledGaps_ = false;
+  for (std::size_t i = 0; i < jobs_.size(); ++i) {
+    Job& job = jobs_[i];
+    if (i < done) {
+      hasFilledGaps_ |= job.isGap;
+      uploads_.push_back(std::move(job.upload));
+    } else if (!std::exchange(job.isGap, true)) {
+      // The area may still show another picture, from before the textures were emptied.
+      Upload& gap = uploads_.emplace_back(job.upload);
+      gap.pixels.resize(static_cast<std::size_t>(gap.width) * gap.height * 4);
+      if (gap.texture < firstOwn) AddMargin(gap);
+    }
+  }
+  jobs_.erase(jobs_.begin(), jobs_.begin() + static_cast<std::ptrdiff_t>(done));
   return std::exchange(uploads_, {});
 }
 
@@ -202,7 +223,7 @@ void Textures::Clear() {
   glyphs_.clear();
   softBoxes_.clear();
   pages_.clear();
-  jobs_.clear();
+  std::erase_if(jobs_, [](const Job& job) { return job.upload.texture < firstOwn; });
   uploads_.clear();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <chrono>
 #include <compare>
 #include <cstdint>
 #include <map>
@@ -72,9 +73,14 @@ class Textures {
   };
   Place Find(const SoftBox& box);
 
-  // Renders all new pictures, on all processor cores, and returns their pixels, which must be sent to the graphics card
-  // before the next frame is drawn.
-  std::vector<Upload> TakeUploads();
+  // Renders new pictures, on all processor cores, and returns their pixels, which must be sent to the graphics card
+  // before the next frame is drawn. A picture that isn't rendered when `longest` has passed, or that a browser still has
+  // to load, comes with a later call. Until then its area is empty.
+  std::vector<Upload> TakeUploads(std::chrono::nanoseconds longest = std::chrono::nanoseconds::max());
+  // Whether the last call has left pictures for the next one, apart from those that a browser still has to load.
+  bool HasUnrendered() const { return hasUnrendered_; }
+  // Whether the last call has returned pictures whose areas were empty until then.
+  bool HasFilledGaps() const { return hasFilledGaps_; }
   // Removes all pictures and letters from the textures if they take too much memory, and returns whether it has done
   // so. Must be called between frames.
   bool Tidy();
@@ -87,6 +93,7 @@ class Textures {
   struct Job {
     std::shared_ptr<PictureSource> source;
     Upload upload;
+    bool isGap = false;  // whether an empty area was returned for this picture
   };
   struct Own {
     std::weak_ptr<PictureSource> source;
@@ -121,6 +128,8 @@ class Textures {
   std::vector<Own> own_;
   std::vector<Page> pages_;
   std::vector<Job> jobs_;
+  bool hasUnrendered_ = false;
+  bool hasFilledGaps_ = false;
   std::vector<Upload> uploads_;
 };
 

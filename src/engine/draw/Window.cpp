@@ -103,6 +103,11 @@ struct Window::Inside {
   // During a change of pages: whether the page that the player has left is still seen below the new one.
   bool isTurning = false;
   double changedAt = 0;  // when the picture last changed, in seconds since the start
+  // What has changed on the textures since the last drawn frame: whether any part of that frame may look different now,
+  // and which textures with a single picture.
+  bool isOutdated = false;
+  std::vector<int> refreshed;
+  std::chrono::nanoseconds drawnAt{};  // when a frame was last drawn, as `Uptime` tells it
   // Whether nobody has touched the game for some time, and the picture hasn't changed for so many seconds.
   bool IsStillFor(double seconds) const {
     return DecorationPace::IsAtRest() && Time::SinceStart() - changedAt > seconds;
@@ -201,10 +206,11 @@ struct Window::Inside {
       OpenByAnyMeans();
     }
     Measure();
-    const bool isTidied = textures.Tidy();
+    // The same areas of emptied textures may hold other pictures now.
+    isOutdated |= textures.Tidy();
     order.Collect(world);
     const DrawList& before = painters[present].List();
-    present = 1 - present;
+    Painter& painter = painters[1 - present];
     // The canvas is placed on whole pixels, so it may lie half a pixel beside the middle of the window.
     const auto half = [this](int window, float canvas) {
       const int beside = window - static_cast<int>(std::lround(canvas * scale));
@@ -214,18 +220,22 @@ struct Window::Inside {
     const float top = half(height, canvasHeight);
     const std::size_t lastPage = order.LastPageEnd();
     const bool isLeft = lastPage > 0 && lastPage < order.entries.size();
-    painters[present].Draw(order, scale, {-right, -top, right, top},
-                           isLeft ? order.entries[lastPage].graphic : ground.Above());
-    std::vector<Textures::Upload> uploads = textures.TakeUploads();
-    std::vector<int> refreshed;
+    painter.Draw(order, scale, {-right, -top, right, top},
+                 isLeft ? order.entries[lastPage].graphic : ground.Above());
+    std::vector<Textures::Upload> uploads = textures.TakeUploads(LongestRendering());
+    isOutdated |= textures.HasFilledGaps();
     for (const Textures::Upload& upload : uploads) {
       if (upload.texture >= Textures::firstOwn) refreshed.push_back(upload.texture);
     }
     renderer->Upload(std::move(uploads));
-    const DrawList& now = painters[present].List();
-    // Draws everything anew after the textures were emptied, because the same areas of them may hold other pictures
-    // now.
-    Changes changes = isTidied ? Changes::Everywhere() : now.ChangesSince(before, refreshed);
+    // A page whose drawings need several frames appears as a whole, unless that takes too long.
+    constexpr std::chrono::milliseconds longestWait{100};
+    if (textures.HasUnrendered() && Uptime() - drawnAt < longestWait) return;
+    drawnAt = Uptime();
+    present = 1 - present;
+    const DrawList& now = painter.List();
+    const std::vector<int> changed = std::exchange(refreshed, {});
+    Changes changes = std::exchange(isOutdated, false) ? Changes::Everywhere() : now.ChangesSince(before, changed);
     ground.Watch(changes.moving);
     const bool showsLastFrame = std::exchange(drawnIn, Time::Frame()) + 1 >= Time::Frame();
     if (changes.IsEmpty()) return;
