@@ -25,3 +25,9 @@ Module['unpack'] = (bundle) => {
     start += size;
   }
 };
+
+// Writes all data of the player that the browser doesn't keep yet.
+Module['keep'] = () => new Promise((onKept) => FS.syncfs(false, onKept));
+
+// Passes on a link that was opened in another window. The game looks for such links in this file.
+Module['hear'] = (link) => FS.writeFile('/data/links', link + '\n', { flags: 'a' });

@@ -1,103 +1,30 @@
-// Loads the game and starts it. Until the game shows itself, a cover lies above its canvas: a picture, a bar, and words
-// in both languages. `files` lists the versions of all files; web/page writes it here.
-const files = {};
+// Starts the game.
 
-const cover = document.getElementById('cover');
-const bar = document.getElementById('bar');
-
-// Shows words on the cover, with a key if there is something to do.
-function say(fa, en, key, onKey) {
-  const [persian, english] = cover.querySelectorAll('p');
-  persian.textContent = fa;
-  english.textContent = en;
-  const button = cover.querySelector('button');
-  button.hidden = !key;
-  button.textContent = key || '';
-  button.onclick = onKey;
-  bar.hidden = true;
-  cover.hidden = false;
-  cover.style.opacity = 1;
-}
-
-const again = 'دوباره · Try again';
-
-function fail(problem) {
-  console.error(problem);
-  say('بازی کامل دریافت نشد. اینترنت خود را بررسی کنید.', "The game couldn't be loaded. Please check your connection.",
-      again, () => location.reload());
-}
-
-// --- Files ---
-
-// The files that the game needs before its first picture, by their share of the work until then.
-const needed = { script: 0, program: 0, first: 0 };
-
-function showProgress() {
-  const parts = Object.entries(needed);
-  const whole = parts.reduce((sum, [name]) => sum + files[name].size, 0);
-  const here = parts.reduce((sum, [, size]) => sum + size, 0);
-  // The rest of the bar belongs to the game's own start.
-  bar.firstChild.style.transform = `scaleX(${Math.min(here / whole, 1) * 0.85})`;
-}
-
-// The browser keeps nothing by itself from a host whose certificate it doesn't know, but this store it allows.
-const store = self.caches ? caches.open('veloria').catch(() => null) : Promise.resolve(null);
-
-function count(name, answer) {
-  if (!(name in needed)) return answer.body;
-  return answer.body.pipeThrough(new TransformStream({
-    transform(piece, rest) {
-      needed[name] += piece.length;
-      showProgress();
-      rest.enqueue(piece);
-    }
-  }));
-}
-
-async function load(name) {
-  const { address, size } = files[name];
-  const kept = await store;
-  const old = await kept?.match(address);
-  if (old) {
-    if (name in needed) needed[name] = size;
-    return old;
-  }
-  const answer = await fetch(address);
-  if (!answer.ok) throw new Error(`${address}: ${answer.status}`);
-  const copy = answer.clone();
-  const counted = new Response(count(name, copy), { headers: { 'Content-Type': copy.headers.get('Content-Type') } });
-  if (kept) {
-    kept.put(address, counted).catch((problem) => console.warn(`${address} isn't kept`, problem));
-  } else {
-    counted.arrayBuffer();
-  }
-  return answer;
-}
-
-async function loadBundle(name) {
-  const answer = await load(name);
-  performance.mark(name);
-  const bytes = await answer.arrayBuffer();
-  performance.mark(name + ' here');
-  return bytes;
-}
-
-async function forgetOldVersions() {
-  const kept = await store;
-  const present = new Set(Object.values(files).map(({ address }) => new URL(address, location.href).href));
-  for (const request of await kept?.keys() ?? []) {
-    if (!present.has(request.url)) kept.delete(request);
-  }
-}
-
-// --- The game ---
+// Phones with three pixels for each point would need twice the memory of two, and hardly anybody sees the difference.
+const { get: ratio } = Object.getOwnPropertyDescriptor(window, 'devicePixelRatio');
+Object.defineProperty(window, 'devicePixelRatio', { get: () => Math.min(ratio.call(window), 2) });
 
 // What the page tells the game before it starts. Emscripten's script reads this object.
 var Module = {
   canvas: document.getElementById('canvas'),
-  arguments: ['--data', '/data'],
+  // The services that the game asks are those that have handed out this page.
+  arguments: ['--data', '/data', '--services', location.origin + '/config', ...(link ? ['--link', link] : [])],
   preRun: [],
+  onEnd,
 };
+
+// The game calls `Module.uncover` as soon as there is something to tap. If that takes long, because the game asks its
+// host, its own first page tells what it waits for.
+const isUncovered = new Promise((onUncovered) => {
+  Module.uncover = onUncovered;
+  Module.postRun = () => setTimeout(onUncovered, 3000);
+});
+
+isUncovered.then(() => {
+  cover.style.opacity = 0;
+  setTimeout(() => cover.hidden = true, 300);
+  if (link) history.replaceState(null, '', location.pathname);
+});
 
 async function start() {
   // Everything is loaded side by side, and the program is compiled while it comes.
@@ -117,31 +44,26 @@ async function start() {
   });
   const element = document.createElement('script');
   element.src = URL.createObjectURL(await script);
-  const isRead = new Promise((onRead) => element.onload = onRead);
+  await isOnlyWindow;
   document.body.append(element);
-  await Promise.all([program, first, isRead]);
-  // The game starts now, and the network has nothing else to do.
-  for (const name of ['drawings', 'sounds']) Module.unpack(await loadBundle(name));
-  forgetOldVersions();
+  await Promise.all([program, first]);
+  // The network has nothing else to do now. But the game doesn't draw anything of this before the menu stands.
+  for (const bundle of ['drawings', 'sounds'].map(loadPatiently)) {
+    await isUncovered;
+    Module.unpack(await bundle);
+  }
+  tidy().catch((problem) => console.warn('The page needs a network', problem));
 }
-
-// The game calls this function when its first picture is ready.
-Module.onFirstPicture = () => {
-  performance.mark('picture');
-  cover.style.opacity = 0;
-  setTimeout(() => cover.hidden = true, 300);
-};
 
 // The game's window gets this same context later. A frame is drawn as a whole before it comes to the canvas, which
 // therefore needs no further buffers of its own.
-function canPlay() {
-  const wish = { alpha: false, antialias: false, depth: false, stencil: false };
-  return self.WebAssembly?.Exception && Module.canvas.getContext('webgl2', wish);
-}
+const wish = { alpha: false, antialias: false, depth: false, stencil: false };
+const canPlay = self.WebAssembly?.Exception && Module.canvas.getContext('webgl2', wish);
 
-start().catch(fail);
-if (!canPlay()) {
+if (canPlay) {
+  start().catch(fail);
+} else {
   say('این مرورگر نمی‌تواند ولوریا را نشان دهد. آن را به‌روز کنید، یا این صفحه را در مرورگر دیگری باز کنید.',
       "This browser can't show Veloria. Please update it, or open this page in another one.",
-      again, () => location.reload());
+      'دوباره · Try again', reload);
 }

@@ -21,7 +21,6 @@ constexpr const char* folder = "/usr/share/fonts/truetype/noto/";
 // the same in English and Persian texts.
 constexpr const char* regular[] = {"NotoSans-Regular", "NotoSansArabic-Regular"};
 constexpr const char* bold[] = {"NotoSans-Bold", "NotoSansArabic-Bold"};
-constexpr const char* emoji = "NotoColorEmoji";
 constexpr const char* others[] = {"NotoSansSymbols-Regular", "NotoSansSymbols2-Regular", "NotoSansMath-Regular"};
 
 std::string PathOf(const char* font) { return std::string(folder) + font + ".ttf"; }
@@ -128,11 +127,6 @@ Fonts::Fonts() {
   for (const char* name : regular) open(name, true);
   for (const char* name : bold) open(name, true);
   for (const char* name : others) open(name, false);
-  const std::size_t count = faces_.size();
-  open(emoji, false);
-  if (faces_.size() == count) return;
-  emojis_ = static_cast<std::uint16_t>(count);
-  joinedEmojis_.emplace(PathOf(emoji));
 }
 
 Fonts::~Fonts() {
@@ -140,18 +134,16 @@ Fonts::~Fonts() {
 }
 
 Glyph Fonts::Find(char32_t character, Font font, bool isPicture) {
-  const auto& chain = chains_[static_cast<int>(font)];
-  if ((isPicture || IsPictureByItself(character)) && emojis_) {
-    if (const std::uint16_t index = FindIn(*emojis_, character)) return {*emojis_, index};
+  const auto findEmoji = [&] { return Glyph{emojis, emojis_.Find({&character, 1})}; };
+  if (isPicture || IsPictureByItself(character)) {
+    if (const Glyph emoji = findEmoji(); emoji.index) return emoji;
   }
+  const auto& chain = chains_[static_cast<int>(font)];
   for (const std::uint16_t number : chain) {
     if (const std::uint16_t index = FindIn(number, character)) return {number, index};
   }
-  return {chain[0], 0};
-}
-
-Glyph Fonts::FindJoined(std::u32string_view characters) const {
-  return joinedEmojis_ ? Glyph{*emojis_, joinedEmojis_->Find(characters)} : Glyph{};
+  const Glyph other = findEmoji();
+  return other.index ? other : Glyph{chain[0], 0};
 }
 
 std::uint16_t Fonts::FindIn(std::uint16_t number, char32_t character) {
@@ -162,16 +154,17 @@ std::uint16_t Fonts::FindIn(std::uint16_t number, char32_t character) {
 }
 
 const Fonts::Measures& Fonts::Measure(Glyph glyph) {
+  if (glyph.face == emojis) {
+    const auto [entry, isNew] = emojiMeasures_.try_emplace(glyph.index);
+    if (isNew) entry->second = emojis_.Measure(glyph.index);
+    return entry->second;
+  }
   Face& face = faces_[glyph.face];
   const auto [entry, isNew] = face.measures.try_emplace(glyph.index);
   Measures& measures = entry->second;
   if (!isNew) return measures;
-  // Letters are stored as outlines, but emojis as pictures of a single size.
-  const bool isDrawn = FT_IS_SCALABLE(face.face);
-  if (!isDrawn) FT_Select_Size(face.face, 0);
-  if (!FT_Load_Glyph(face.face, glyph.index, isDrawn ? FT_LOAD_NO_SCALE : FT_LOAD_COLOR)) {
-    const float unit =
-        1.0f / static_cast<float>(isDrawn ? face.face->units_per_EM : face.face->available_sizes[0].y_ppem);
+  if (!FT_Load_Glyph(face.face, glyph.index, FT_LOAD_NO_SCALE)) {
+    const float unit = 1.0f / static_cast<float>(face.face->units_per_EM);
     const FT_Glyph_Metrics& metrics = face.face->glyph->metrics;
     measures.advance = static_cast<float>(metrics.horiAdvance) * unit;
     measures.left = static_cast<float>(metrics.horiBearingX) * unit;
@@ -192,8 +185,8 @@ const Fonts::Measures& Fonts::Measure(Glyph glyph) {
 bool Fonts::IsPersianZero(Glyph glyph) { return glyph.index && FindIn(glyph.face, U'۰') == glyph.index; }
 
 Fonts::Bitmap Fonts::Render(Glyph glyph, float size, int phase) {
+  if (glyph.face == emojis) return emojis_.Render(glyph.index, size);
   const FT_Face face = faces_[glyph.face].face;
-  if (!FT_IS_SCALABLE(face)) return RenderEmoji(glyph, size);
   if (IsPersianZero(glyph)) {
     const Measures& place = Measure(glyph);
     const Vec2 center = Vec2(place.left + place.right, place.bottom + place.top) * (size / 2);
@@ -215,41 +208,6 @@ Fonts::Bitmap Fonts::Render(Glyph glyph, float size, int phase) {
   for (int y = 0; y < bitmap.height; ++y) {
     const std::uint8_t* row = drawn.buffer + y * drawn.pitch;
     for (int x = 0; x < bitmap.width; ++x) bitmap.pixels.insert(bitmap.pixels.end(), 4, row[x]);
-  }
-  return bitmap;
-}
-
-Fonts::Bitmap Fonts::RenderEmoji(Glyph glyph, float size) {
-  const FT_Face face = faces_[glyph.face].face;
-  Bitmap bitmap;
-  FT_Select_Size(face, 0);
-  if (FT_Load_Glyph(face, glyph.index, FT_LOAD_COLOR) || face->glyph->bitmap.pixel_mode != FT_PIXEL_MODE_BGRA) {
-    return bitmap;
-  }
-  const FT_Bitmap& drawn = face->glyph->bitmap;
-  const float scale = size * 64 / static_cast<float>(face->available_sizes[0].y_ppem);
-  const auto scaled = [scale](int length) { return static_cast<int>(std::lround(static_cast<float>(length) * scale)); };
-  bitmap.isColored = true;
-  bitmap.left = scaled(face->glyph->bitmap_left);
-  bitmap.top = scaled(face->glyph->bitmap_top);
-  bitmap.width = std::max(1, scaled(static_cast<int>(drawn.width)));
-  bitmap.height = std::max(1, scaled(static_cast<int>(drawn.rows)));
-  // Each pixel of the shrunk emoji is the average of the pixels that it covers.
-  const auto range = [](int i, int count, unsigned from) {
-    const int begin = i * static_cast<int>(from) / count;
-    return std::pair(begin, std::max(begin + 1, (i + 1) * static_cast<int>(from) / count));
-  };
-  for (int y = 0; y < bitmap.height; ++y) {
-    const auto [top, bottom] = range(y, bitmap.height, drawn.rows);
-    for (int x = 0; x < bitmap.width; ++x) {
-      const auto [left, right] = range(x, bitmap.width, drawn.width);
-      int sums[4] = {};
-      for (int row = top; row < bottom; ++row) {
-        for (int i = left * 4; i < right * 4; ++i) sums[i % 4] += drawn.buffer[row * drawn.pitch + i];
-      }
-      const int area = (bottom - top) * (right - left);
-      for (const int channel : {2, 1, 0, 3}) bitmap.pixels.push_back(static_cast<std::uint8_t>(sums[channel] / area));
-    }
   }
   return bitmap;
 }

@@ -5,13 +5,28 @@
 #include <emscripten/eventloop.h>
 #include <emscripten/html5.h>
 
-#include <cstdlib>
+#include <algorithm>
 
 #include "engine/World.h"
+#include "engine/platform/Preferences.h"
+#include "engine/sound/Mixer.h"
+#include "engine/ui/Button.h"
 
 namespace veloria {
 
 namespace {
+
+// While the game starts, the page shows its cover, and nobody sees the game's own pictures.
+bool isCovered = true;
+
+// Ends the game as far as a page can do that. What the player has is kept, and nothing moves from now on. `isWanted`
+// tells that another window goes on with the game.
+void EndGame(World& world, bool isWanted) {
+  world.Quit();
+  Preferences::Save();
+  Mixer::Get().Close();
+  EM_ASM({ Module['onEnd']?.($0); }, isWanted);
+}
 
 // The frames of a page. The browser calls each one when its display is ready, or after a while if the game rests.
 class Frames {
@@ -32,6 +47,7 @@ class Frames {
 
  private:
   void AskForNext() {
+    if (world_.HasQuit()) return;
     emscripten_request_animation_frame(
         [](double time, void* frames) {
           static_cast<Frames*>(frames)->OnDisplayReady(time);
@@ -50,13 +66,23 @@ class Frames {
 
   void Run() {
     rest_ = 0;
+    if (world_.HasQuit()) return;
     pace_ = run_();
-    if (world_.HasQuit()) std::exit(0);
-    // Takes the cover away from the page as soon as there is something to see below it.
-    if (pace_ != Pace::AtOnce && !std::exchange(isSeen_, true)) EM_ASM(Module['onFirstPicture']?.());
+    if (world_.HasQuit()) return EndGame(world_, false);
+    if (isCovered && HasButton()) {
+      isCovered = false;
+      EM_ASM(Module['uncover']?.());
+    }
     if (pace_ != Pace::AtOnce && pace_ != Pace::Resting) return AskForNext();
     const auto run = [](void* frames) { static_cast<Frames*>(frames)->Run(); };
     rest_ = emscripten_set_timeout(run, pace_ == Pace::Resting ? 125 : 0, this);
+  }
+
+  // The cover goes as soon as there is something to tap: the menu, or a question before it.
+  bool HasButton() const {
+    return std::ranges::any_of(world_.Scenes(), [](const auto& scene) {
+      return std::ranges::any_of(scene->template AllBelow<Button>(), [](const Button* key) { return key->IsShown(); });
+    });
   }
 
   // Ends a rest early, for the player's touch or a server's answer.
@@ -71,17 +97,18 @@ class Frames {
   Pace pace_ = Pace::Usual;
   double last_ = 0;  // when the last frame began, in the browser's milliseconds
   int rest_ = 0;     // the browser's number for the timer that ends the present rest
-  bool isSeen_ = false;
 };
 
 }  // namespace
+
+extern "C" EMSCRIPTEN_KEEPALIVE void LeaveGame() { EndGame(World::Get(), true); }
 
 void RunFrames(World& world, std::function<Pace()> runFrame) {
   static Frames frames(world, std::move(runFrame));
   frames.Begin();
 }
 
-// A page has a single core for everything.
-std::chrono::nanoseconds LongestRendering() { return std::chrono::milliseconds(12); }
+// A page has a single core for everything. The menu appears as a whole when its cover goes.
+std::chrono::nanoseconds LongestRendering() { return std::chrono::milliseconds(isCovered ? 500 : 12); }
 
 }  // namespace veloria

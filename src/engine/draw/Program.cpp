@@ -13,27 +13,39 @@ GLuint Compile(GLenum kind, const std::string& text) {
   const char* start = text.c_str();
   glShaderSource(shader, 1, &start, nullptr);
   glCompileShader(shader);
-  GLint isFine = 0;
-  glGetShaderiv(shader, GL_COMPILE_STATUS, &isFine);
-  if (!isFine) {
-    char log[2000] = {};
-    glGetShaderInfoLog(shader, sizeof log, nullptr, log);
-    throw Error(std::string("a shader can't be compiled: ") + log);
-  }
   return shader;
 }
 
 }  // namespace
 
-unsigned LinkProgram(const std::string& vertexShader, const std::string& fragmentShader) {
+unsigned BeginProgram(const std::string& vertexShader, const std::string& fragmentShader) {
   const GLuint program = glCreateProgram();
   const GLuint shaders[] = {Compile(GL_VERTEX_SHADER, vertexShader), Compile(GL_FRAGMENT_SHADER, fragmentShader)};
   for (const GLuint shader : shaders) glAttachShader(program, shader);
   glLinkProgram(program);
-  for (const GLuint shader : shaders) glDeleteShader(shader);
+  for (const GLuint shader : shaders) glDeleteShader(shader);  // they live as long as the program
+  return program;
+}
+
+void FinishProgram(unsigned program) {
   GLint isFine = 0;
   glGetProgramiv(program, GL_LINK_STATUS, &isFine);
-  if (!isFine) throw Error("a shader can't be linked");
+  if (isFine) return;
+  GLuint shaders[2] = {};
+  GLsizei count = 0;
+  glGetAttachedShaders(program, 2, &count, shaders);
+  std::string message = "a shader program can't be made:";
+  for (const GLuint shader : shaders) {
+    char log[2000] = {};
+    if (shader) glGetShaderInfoLog(shader, sizeof log, nullptr, log);
+    message += std::string(" ") + log;
+  }
+  throw Error(message);
+}
+
+unsigned LinkProgram(const std::string& vertexShader, const std::string& fragmentShader) {
+  const unsigned program = BeginProgram(vertexShader, fragmentShader);
+  FinishProgram(program);
   return program;
 }
 

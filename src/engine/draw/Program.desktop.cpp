@@ -15,6 +15,10 @@ bool IsProcessorDrawing() {
   return name.starts_with("llvmpipe") || name.starts_with("softpipe");
 }
 
+bool CompilesAside() { return false; }
+
+Graphics LookAfterGraphics() { return Graphics::Same; }
+
 bool IsLastFrameKept() {
   if (eglGetCurrentContext() != EGL_NO_CONTEXT) {
     EGLint age = 0;

@@ -8,8 +8,20 @@ namespace veloria {
 // context must be current.
 unsigned LinkProgram(const std::string& vertexShader, const std::string& fragmentShader);
 
+// The same in two steps. The driver may go on compiling after `BeginProgram`, and `FinishProgram` waits for the end.
+unsigned BeginProgram(const std::string& vertexShader, const std::string& fragmentShader);
+void FinishProgram(unsigned program);
+
+// Whether the driver compiles beside the game's own work, so that it helps to begin early.
+bool CompilesAside();
+
 // Whether the processor does the drawing because there is no graphics card.
 bool IsProcessorDrawing();
+
+// What has become of the graphics since the last call. A phone may take them away, with everything that was sent there,
+// and gives them back later.
+enum class Graphics { Same, Missing, New };
+Graphics LookAfterGraphics();
 
 // Whether the buffer in which the window's next frame is drawn still holds the last one, so that only the changes have
 // to be drawn.

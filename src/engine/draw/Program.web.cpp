@@ -1,9 +1,28 @@
 #include "engine/draw/Program.h"
 
+#include <emscripten/html5.h>
+
+#include <utility>
+
 namespace veloria {
 
 // What a drawing processor does better needs colours in the order blue, green, red, which browsers don't have.
 bool IsProcessorDrawing() { return false; }
+
+// Browsers draw in a process of their own.
+bool CompilesAside() { return true; }
+
+Graphics LookAfterGraphics() {
+  static bool isLost = false;
+  // The browser gives the graphics back only to whoever has heard that they were lost.
+  static const auto listening = emscripten_set_webglcontextlost_callback(
+      "#canvas", nullptr, false, [](int, const void*, void*) -> EM_BOOL { return isLost = true; });
+  static_cast<void>(listening);
+  if (!isLost) return Graphics::Same;
+  if (emscripten_is_webgl_context_lost(emscripten_webgl_get_current_context())) return Graphics::Missing;
+  isLost = false;
+  return Graphics::New;
+}
 
 // A browser clears the page's picture after each frame.
 bool IsLastFrameKept() { return false; }

@@ -25,12 +25,14 @@ struct Program {
   GLint view = -1;
 };
 
-Program Link(Batch::Kind kind, bool isClipped, bool hasPages) {
-  Program program;
-  program.name = LinkProgram(QuadVertexShader(), QuadFragmentShader(kind, isClipped, hasPages));
+Program Begin(Batch::Kind kind, bool isClipped, bool hasPages) {
+  return {BeginProgram(QuadVertexShader(), QuadFragmentShader(kind, isClipped, hasPages))};
+}
+
+void Finish(Program& program, bool isClipped) {
+  FinishProgram(program.name);
   program.view = glGetUniformLocation(program.name, "view");
   if (isClipped) glUniformBlockBinding(program.name, glGetUniformBlockIndex(program.name, "Clips"), 0);
-  return program;
 }
 
 void SwapRedAndBlue(std::vector<std::uint8_t>& pixels) {
@@ -273,8 +275,9 @@ struct Renderer::Inside {
       const bool areFilm = AreFilm(*batch, std::span(sent).subspan(start, count));
       Program& program = areFilm ? film : programs[batch->kind][batch->isClipped][hasPages];
       if (!program.name) {
-        program = areFilm ? LinkPlain(FilmVertexShader()) : Link(batch->kind, batch->isClipped, hasPages);
+        program = areFilm ? LinkPlain(FilmVertexShader()) : Begin(batch->kind, batch->isClipped, hasPages);
       }
+      if (program.view < 0) Finish(program, batch->isClipped);
       glUseProgram(program.name);
       glUniform4fv(program.view, 1, view.data());
       if (batch->texture >= 0) {
@@ -333,6 +336,17 @@ Renderer::Renderer() : inside_(std::make_unique<Inside>()) {
   for (GLuint i = 0; i < 11; ++i) {
     glEnableVertexAttribArray(i);
     glVertexAttribDivisor(i, 1);
+  }
+  if (!CompilesAside()) return;
+  constexpr struct {
+    Batch::Kind kind;
+    bool isClipped;
+    bool hasPages;
+  } usual[] = {{Batch::Box, false, false},  {Batch::Plain, false, false},  {Batch::Picture, false, true},
+               {Batch::Mixed, true, true},  {Batch::SoftBox, false, false}, {Batch::Picture, true, true},
+               {Batch::Mixed, false, true}, {Batch::Box, true, false}};
+  for (const auto& [kind, isClipped, hasPages] : usual) {
+    inside_->programs[kind][isClipped][hasPages] = Begin(kind, isClipped, hasPages);
   }
 }
 

@@ -15,6 +15,7 @@
 #include "engine/World.h"
 #include "engine/animation/DecorationPace.h"
 #include "engine/draw/Painter.h"
+#include "engine/draw/Program.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/ScreenKeyboard.h"
 #include "engine/draw/StillGround.h"
@@ -156,6 +157,13 @@ struct Window::Inside {
     renderer = std::make_unique<Renderer>();
   }
 
+  // Forgets everything that was sent to the graphics card. The next frame opens the window anew.
+  void ForgetGraphics() {
+    renderer.reset();
+    textures = {};
+    isOutdated = true;
+  }
+
   SDL_Window* OpenOffscreen(std::uint32_t flags) const {
     return SDL_CreateWindow("", 0, 0, options.width, options.height, flags);
   }
@@ -202,6 +210,7 @@ struct Window::Inside {
   // Draws those parts of the picture that have changed since the last frame.
   void Draw() {
     if (!renderer) {
+      if (context) SDL_GL_DeleteContext(std::exchange(context, nullptr));
       SDL_DestroyWindow(window);
       OpenByAnyMeans();
     }
@@ -353,6 +362,9 @@ void Window::Draw() {
       (SDL_GetWindowFlags(inside_->window) & SDL_WINDOW_MINIMIZED)) {
     return;
   }
+  const Graphics graphics = LookAfterGraphics();
+  if (graphics != Graphics::Same) inside_->ForgetGraphics();
+  if (graphics == Graphics::Missing) return;
   if (inside_->IsStillFor(longStill)) Renderer::FreeCompiler();
   inside_->Draw();
   inside_->Show();

@@ -1,0 +1,74 @@
+// Loads the page's files and keeps them. `files`, which web/page writes, says what each is called in this version.
+
+// The browser keeps nothing by itself from a host whose certificate it doesn't know, but this store it allows.
+const store = self.caches ? caches.open('veloria').catch(() => null) : Promise.resolve(null);
+
+// The files that the game needs to start, and how much of each has come.
+const needed = { script: 0, program: 0, first: 0 };
+
+function showProgress() {
+  const whole = Object.keys(needed).reduce((sum, name) => sum + files[name].size, 0);
+  const here = Object.values(needed).reduce((sum, size) => sum + size, 0);
+  // The rest of the bar belongs to the game's own start.
+  document.querySelector('#bar i').style.transform = `scaleX(${Math.min(here / whole, 1) * 0.85})`;
+}
+
+function count(name, answer) {
+  if (!(name in needed)) return answer.body;
+  return answer.body.pipeThrough(new TransformStream({
+    transform(piece, rest) {
+      needed[name] += piece.length;
+      showProgress();
+      rest.enqueue(piece);
+    }
+  }));
+}
+
+async function load(name) {
+  const { address, size } = files[name];
+  const kept = await store;
+  const old = await kept?.match(address);
+  if (old) {
+    if (name in needed) needed[name] = size;
+    showProgress();
+    return old;
+  }
+  const answer = await fetch(address);
+  if (!answer.ok) throw new Error(`${address}: ${answer.status}`);
+  const copy = answer.clone();
+  const counted = new Response(count(name, copy), { headers: { 'Content-Type': copy.headers.get('Content-Type') } });
+  const isRead = kept ? kept.put(address, counted) : counted.arrayBuffer();
+  isRead.catch((problem) => console.warn(`${address} isn't kept`, problem));
+  return answer;
+}
+
+const loadBundle = async (name) => (await load(name)).arrayBuffer();
+
+// The same for what the game can do without for a while: a lost network shall not stop anybody who plays already.
+async function loadPatiently(name) {
+  for (;;) {
+    try {
+      return await loadBundle(name);
+    } catch (problem) {
+      console.warn(problem);
+      await new Promise((onLater) => setTimeout(onLater, 3000));
+    }
+  }
+}
+
+const ownAddress = document.currentScript.getAttribute('src');
+
+// Forgets older versions. Then the page may open without a network, since it has everything.
+async function tidy() {
+  const kept = await store;
+  if (!kept) return;
+  const addresses = [ownAddress, ...Object.values(files).map(({ address }) => address)];
+  const present = new Set(addresses.map((address) => new URL(address, location.href).href));
+  for (const request of await kept.keys()) {
+    if (!present.has(request.url)) await kept.delete(request);
+  }
+  const page = await fetch('./');
+  const isSameVersion = (await page.clone().text()).includes(ownAddress);
+  if (isSameVersion) await Promise.all([kept.put('./', page), kept.add(ownAddress)]);
+  await navigator.serviceWorker?.register('worker.js');
+}

@@ -1,0 +1,48 @@
+// Only one window may play, since all of them keep their data in the same place.
+
+const link = location.hash && 'veloria:?' + location.hash.slice(1);
+const others = self.BroadcastChannel && new BroadcastChannel('veloria');
+let leave = null;  // gives another window the right to play; null as long as this one hasn't got it
+
+async function goOnHere() {
+  others.postMessage({ isWanted: true });
+  // A window that doesn't answer, because the phone has put it to sleep, loses the right.
+  const patience = new AbortController();
+  setTimeout(() => patience.abort(), 2000);
+  await navigator.locks.request('veloria', { signal: patience.signal }, () => {})
+    .catch(() => navigator.locks.request('veloria', { steal: true }, () => {}));
+  location.reload();
+}
+
+const offer = (fa, en) => say(fa, en, 'در همین پنجره · Go on here', goOnHere);
+
+// Waits for the right to play.
+const isOnlyWindow = new Promise((onOnly) => {
+  if (!navigator.locks || !others) return onOnly();
+  navigator.locks.request('veloria', { ifAvailable: true }, (lock) => {
+    if (!lock) {
+      if (link) others.postMessage({ link });
+      return offer('ولوریا در پنجرهٔ دیگری باز است.', 'Veloria is open in another window.');
+    }
+    onOnly();
+    return new Promise((onLeft) => leave = onLeft);
+  }).catch(reload);
+});
+
+// The game calls this function at its end, when it has written all files.
+async function onEnd(isWanted) {
+  await Module.keep();
+  leave?.();
+  leave = null;
+  if (isWanted) return offer('بازی در پنجرهٔ دیگری ادامه دارد.', 'The game goes on in another window.');
+  say('ولوریا بسته شد. منتظرتان هستیم!', 'Veloria is closed. Come back soon!', 'بازی · Play', reload);
+  close();  // browsers allow this only to some windows
+}
+
+if (others) {
+  others.onmessage = ({ data }) => {
+    if (!leave) return;
+    if (data.link) Module.hear?.(data.link);
+    if (data.isWanted) Module._LeaveGame ? Module._LeaveGame() : leave();
+  };
+}
