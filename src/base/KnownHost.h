@@ -19,7 +19,8 @@ class KnownHost {
   static void Visit(const std::string& address, const std::filesystem::path& folder);
 
   static bool IsAt(const std::string& host);
-  // Returns a web address, with https:// if it leads to the host.
+  // Returns a web address, with https:// if it leads to the host. In a browser it then leads through the port from
+  // which the page has come.
   static std::string Encrypt(std::string address);
 
   // Whether this is the host, and is recognised by its key. Otherwise an authority has to vouch for it, as for any

@@ -13,12 +13,10 @@
 #include "base/Clock.h"
 #include "base/Error.h"
 #include "base/KnownHost.h"
-#include "base/OutsideWork.h"
-#include "base/QuietWarnings.h"
 #include "base/Sleep.h"
 #include "base/WebAddress.h"
 #include "http/Decoding.h"
-#include "http/Outages.h"
+#include "http/Sending.h"
 
 namespace veloria::http {
 
@@ -26,7 +24,6 @@ namespace {
 
 constexpr Duration progressPause{100};
 constexpr std::size_t placesAtGate[] = {8, 3, 2};  // how many HTTP requests of each `RequestClass` may run at once
-constexpr const char* methodNames[] = {"GET", "PUT", "POST", "DELETE"};
 
 template <typename T, auto Free>
 struct FreeWith {
@@ -96,22 +93,15 @@ void Transfer::Open() {
   const auto now = Clock::now();
   deadline = now + request.timeout;
   progressAt = now;
-  request.url = KnownHost::Encrypt(std::move(request.url));
+  Prepare(request);
   const bool isSecure = request.url.starts_with("https://");
-  if (!isSecure && !request.url.starts_with("http://")) throw Error("Not an HTTP address: " + request.url);
-
-  Headers sent;
-  for (const auto& [name, value] : request.headers) {
-    if (name.empty() || value.empty() || IsSame(name, "Content-Type") || IsSame(name, "Accept-Encoding")) continue;
-    if ((name + value).find_first_of("\r\n") != std::string::npos) throw Error("Line break in the header " + name);
-    SetHeader(sent, name, value);
-  }
-  const bool hasBody = request.method == Method::Put || request.method == Method::Post;
-  if (hasBody) sent.emplace_back("Content-Type", request.contentType);
-  sent.emplace_back("Accept-Encoding", "gzip, deflate");
+  // Redirects are followed only if the caller has set no headers, because a header may hold a secret that is meant for
+  // the first host alone.
+  const bool mayFollow = request.headers.empty();
+  request.headers.emplace_back("Accept-Encoding", "gzip, deflate");
   // Without this empty header, curl would wait for an answer of the server before it sends a large body.
-  sent.emplace_back("Expect", "");
-  for (const auto& [name, value] : sent) {
+  request.headers.emplace_back("Expect", "");
+  for (const auto& [name, value] : request.headers) {
     const std::string line = name + (value.empty() ? ":" : ": " + value);
     headers.reset(curl_slist_append(headers.release(), line.c_str()));
   }
@@ -120,8 +110,8 @@ void Transfer::Open() {
   CURL* curl = easy.get();
   curl_easy_setopt(curl, CURLOPT_URL, request.url.c_str());
   curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
-  curl_easy_setopt(curl, CURLOPT_CUSTOMREQUEST, methodNames[static_cast<int>(request.method)]);
-  if (hasBody) {
+  curl_easy_setopt(curl, CURLOPT_CUSTOMREQUEST, MethodName(request.method));
+  if (HasBody(request)) {
     curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
     curl_easy_setopt(curl, CURLOPT_POSTFIELDS, request.body.c_str());
   }
@@ -149,9 +139,7 @@ void Transfer::Open() {
   curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L);
   if (request.IsDownload()) {
     curl_easy_setopt(curl, CURLOPT_FAILONERROR, 1L);
-    // Redirects are followed only if the caller has set no headers, because a header may hold a secret that is meant
-    // for the first host alone.
-    curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, request.headers.empty() ? 1L : 0L);
+    curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, mayFollow ? 1L : 0L);
     curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, isSecure ? "https" : "http,https");
     curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 10L);
   }
@@ -374,11 +362,8 @@ void Client::Worker::End(Transfer& transfer, CURLcode code) {
 
 void Client::Worker::Deliver(Transfer& transfer, Reply reply) {
   link_.Post([onDone = std::move(transfer.onDone), onProgress = std::move(transfer.onProgress),
-              url = transfer.request.url, reply = std::move(reply)]() mutable {
-    Outages::NoteReply(url, reply);
-    const log::QuietWarnings quiet(IsSilence(reply.error));
-    if (onDone) onDone(std::move(reply));
-  });
+              url = transfer.request.url,
+              reply = std::move(reply)]() mutable { http::Deliver(url, std::move(reply), onDone); });
 }
 
 // Runs the functions that were passed to `After` and whose waiting time is over. Returns the milliseconds until the
@@ -406,9 +391,7 @@ Client::~Client() = default;
 void Client::Send(Request request, std::function<void(Reply)> onDone, std::function<void(Progress)> onProgress) {
   auto transfer = std::make_unique<Transfer>();
   transfer->request = std::move(request);
-  transfer->onDone = [onDone = std::move(onDone), awaited = std::make_shared<OutsideWork>()](Reply reply) {
-    if (onDone) onDone(std::move(reply));
-  };
+  transfer->onDone = Await(std::move(onDone));
   if (onProgress) transfer->onProgress = std::make_shared<std::function<void(Progress)>>(std::move(onProgress));
   worker_->Add(std::move(transfer));
 }

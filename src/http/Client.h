@@ -66,7 +66,7 @@ struct Progress {
   std::int64_t totalBytes = -1;  // the size of the whole download in bytes; -1 if the server didn't tell
 };
 
-// Sends HTTP requests on a thread of its own. The result of each request is reported exactly once, on the main thread.
+// Sends HTTP requests beside the main thread. The result of each request is reported exactly once, on the main thread.
 // When the client is destroyed, all requests are cancelled, and nothing is reported any more.
 class Client {
  public:
