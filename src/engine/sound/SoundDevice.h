@@ -1,15 +1,13 @@
 #pragma once
 
-#include <atomic>
-#include <chrono>
 #include <cstdint>
-#include <filesystem>
-#include <optional>
+#include <memory>
 
 namespace veloria {
 
 // A sound card or a microphone. If no device was found yet, the sound server has ended, or somebody has pulled the
-// device out, this class looks for another one.
+// device out, this class looks for another one. A browser plays nothing before the player's first tap, and while its
+// page is hidden.
 class SoundDevice {
  public:
   struct Wish {
@@ -25,35 +23,21 @@ class SoundDevice {
     void* owner = nullptr;
   };
 
+  SoundDevice();
+  ~SoundDevice();
   // Opens the sound card or microphone. Returns false if there is none. One that is plugged in later is opened
   // automatically, unless `Close` was called before.
   bool Open(const Wish& wish);
   void Close();
-  bool IsOpen() const { return device_ != 0; }
+  bool IsOpen() const;
   // Checks whether the device still works, and looks for another one if it doesn't. Must be called once a frame.
   void KeepOpen();
   // Whether the sound card or microphone is gone, and no other one has been found for a while.
   bool IsGone() const;
 
  private:
-  using Time = std::chrono::steady_clock::time_point;
-  void OpenDevice();
-  void CloseDevice();
-  void LetGoOfSystem();
-  bool NoticeLoss();
-
-  Wish wish_;
-  unsigned device_ = 0;
-  bool holdsSystem_ = false;
-  bool wasOpen_ = false;
-  // Whether the sound device has asked for samples since the game last checked that it still works.
-  std::atomic<bool> isAsked_ = false;
-  int quietLooks_ = 0;
-  bool isListed_ = false;  // whether the operating system can list its sound devices
-  std::filesystem::file_time_type serverStart_ = std::filesystem::file_time_type::min();
-  int serverLooks_ = 0;  // how many more times the game tries to reach a sound server that has just started
-  std::optional<Time> lostAt_;
-  Time nextLook_{};
+  struct Inside;
+  std::unique_ptr<Inside> inside_;
 };
 
 }  // namespace veloria

@@ -3,7 +3,11 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <atomic>
+#include <chrono>
 #include <cstdlib>
+#include <filesystem>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -41,7 +45,35 @@ bool HasDevice(bool isMicrophone) {
 
 }  // namespace
 
-bool SoundDevice::Open(const Wish& wish) {
+struct SoundDevice::Inside {
+  bool Open(const Wish& wish);
+  void Close();
+  bool IsOpen() const { return device_ != 0; }
+  void KeepOpen();
+  bool IsGone() const;
+
+ private:
+  using Time = std::chrono::steady_clock::time_point;
+  void OpenDevice();
+  void CloseDevice();
+  void LetGoOfSystem();
+  bool NoticeLoss();
+
+  Wish wish_;
+  unsigned device_ = 0;
+  bool holdsSystem_ = false;
+  bool wasOpen_ = false;
+  // Whether the sound device has asked for samples since the game last checked that it still works.
+  std::atomic<bool> isAsked_ = false;
+  int quietLooks_ = 0;
+  bool isListed_ = false;  // whether the operating system can list its sound devices
+  std::filesystem::file_time_type serverStart_ = std::filesystem::file_time_type::min();
+  int serverLooks_ = 0;  // how many more times the game tries to reach a sound server that has just started
+  std::optional<Time> lostAt_;
+  Time nextLook_{};
+};
+
+bool SoundDevice::Inside::Open(const Wish& wish) {
   wish_ = wish;
   OpenDevice();
   wasOpen_ = IsOpen();
@@ -51,7 +83,7 @@ bool SoundDevice::Open(const Wish& wish) {
   return wasOpen_;
 }
 
-void SoundDevice::OpenDevice() {
+void SoundDevice::Inside::OpenDevice() {
   if (!holdsSystem_) holdsSystem_ = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
   if (!holdsSystem_) return;
   SDL_AudioSpec wanted{};
@@ -60,7 +92,7 @@ void SoundDevice::OpenDevice() {
   wanted.channels = static_cast<Uint8>(wish_.channels);
   wanted.samples = static_cast<Uint16>(wish_.blockLength);
   wanted.callback = [](void* owner, Uint8* samples, int bytes) {
-    auto& device = *static_cast<SoundDevice*>(owner);
+    auto& device = *static_cast<Inside*>(owner);
     device.isAsked_ = true;
     device.wish_.callback(device.wish_.owner, samples, bytes);
   };
@@ -71,13 +103,13 @@ void SoundDevice::OpenDevice() {
   if (device_) SDL_PauseAudioDevice(device_, 0);
 }
 
-void SoundDevice::CloseDevice() {
+void SoundDevice::Inside::CloseDevice() {
   if (const unsigned device = std::exchange(device_, 0)) SDL_CloseAudioDevice(device);
 }
 
 // Ends SDL's connection to the sound server. There is only one for all devices, and SDL makes a new one only after all
 // devices have let go of it.
-void SoundDevice::LetGoOfSystem() {
+void SoundDevice::Inside::LetGoOfSystem() {
   if (!std::exchange(holdsSystem_, false)) return;
   // Makes SDL go on using the same sound server. While the server restarts, SDL would otherwise take the sound card for
   // itself, and the server couldn't get it back.
@@ -86,7 +118,7 @@ void SoundDevice::LetGoOfSystem() {
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-void SoundDevice::Close() {
+void SoundDevice::Inside::Close() {
   lostAt_.reset();
   CloseDevice();
   LetGoOfSystem();
@@ -94,13 +126,13 @@ void SoundDevice::Close() {
 
 // Whether the connection to the system's sound server is lost. SDL doesn't always report this. Other signs are that the
 // device has stopped asking for samples, or that the system lists no sound devices any more.
-bool SoundDevice::NoticeLoss() {
+bool SoundDevice::Inside::NoticeLoss() {
   quietLooks_ = isAsked_.exchange(false) ? 0 : quietLooks_ + 1;
   return SDL_GetAudioDeviceStatus(device_) == SDL_AUDIO_STOPPED || quietLooks_ >= mostQuietLooks ||
          (isListed_ && SDL_GetNumAudioDevices(wish_.isMicrophone) == 0);
 }
 
-void SoundDevice::KeepOpen() {
+void SoundDevice::Inside::KeepOpen() {
   const Time now = std::chrono::steady_clock::now();
   if (now < nextLook_) return;
   nextLook_ = now + betweenLooks;
@@ -134,6 +166,14 @@ void SoundDevice::KeepOpen() {
   }
 }
 
-bool SoundDevice::IsGone() const { return lostAt_ && std::chrono::steady_clock::now() >= *lostAt_ + serverTakes; }
+bool SoundDevice::Inside::IsGone() const { return lostAt_ && std::chrono::steady_clock::now() >= *lostAt_ + serverTakes; }
+
+SoundDevice::SoundDevice() : inside_(std::make_unique<Inside>()) {}
+SoundDevice::~SoundDevice() = default;
+bool SoundDevice::Open(const Wish& wish) { return inside_->Open(wish); }
+void SoundDevice::Close() { inside_->Close(); }
+bool SoundDevice::IsOpen() const { return inside_->IsOpen(); }
+void SoundDevice::KeepOpen() { inside_->KeepOpen(); }
+bool SoundDevice::IsGone() const { return inside_->IsGone(); }
 
 }  // namespace veloria
