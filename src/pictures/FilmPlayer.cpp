@@ -67,6 +67,7 @@ void FilmPlayer::Seek(float seconds) {
 
 void FilmPlayer::Update() {
   if (!film_) return;
+  film_->GoOn(!isPaused_);
   RunningFilm::State state = film_->Look();
   if (state.isRead && !isPrepared_) state.problem = "the film ends before its first picture";
   if (!state.problem.empty()) {
@@ -98,6 +99,7 @@ void FilmPlayer::Await(bool isLate) {
 }
 
 void FilmPlayer::OnDisable() {
+  if (film_) film_->GoOn(false);
   BeHeard(false);
   music_.reset();
   Await(false);
@@ -143,7 +145,12 @@ void FilmPlayer::Show(FilmReader::Picture picture) {
   // beginning, smaller versions would be made, too, which cost time and which a film doesn't need.
   constexpr std::array<std::uint8_t, 4> black = {0, 0, 0, 255};
   if (isNew) screen->texture = Picture::FromPixels(1, 1, black);
-  screen->texture.SetPixels(picture.width, picture.height, std::move(picture.colors), true);
+  if (picture.paint) {
+    screen->texture.SetPainted(picture.width, picture.height, std::move(picture.paint));
+  } else {
+    screen->texture.SetPixels(picture.width, picture.height, std::move(picture.colors), true);
+  }
+  screen->textureRect = picture.seen;
   if (isFilled || !isNew) return;
   const Vec2 room = screen->GetObject().Parent()->Size();
   screen->GetObject().SetSize(size * std::min(room.x / size.x, room.y / size.y));

@@ -7,6 +7,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/Math.h"
+
 namespace veloria {
 
 // The bytes of a film file, which all players of the film share.
@@ -39,6 +41,9 @@ class FilmReader {
     int width = 0;
     int height = 0;
     std::vector<std::uint8_t> colors;  // the pixels, in the form that veloria::Picture::FromPixels needs
+    // In a browser, which keeps the pixels to itself: puts them onto the texture that OpenGL has bound.
+    std::function<void()> paint = {};
+    Rect seen{0, 0, 1, 1};  // the part of the picture that is shown, in fractions of its size
   };
   struct Sound {
     float start = 0;

@@ -3,6 +3,10 @@
 #include <signal.h>
 
 #include <algorithm>
+#include <atomic>
+#include <condition_variable>
+#include <deque>
+#include <mutex>
 #include <thread>
 
 #include "engine/sound/SoundClip.h"
@@ -43,25 +47,42 @@ class FilmThreads {
   int count_ = 0;
 };
 
-}  // namespace
+// Reads and decodes a film on a thread of its own, a little ahead of what is being played. The thread ends by itself
+// soon after the film is no longer needed.
+class DecodedFilm : public RunningFilm {
+ public:
+  explicit DecodedFilm(const FilmReader::View& view) : view_(view) {}
+  void Run(const FilmSource& source, bool isHeard);
+  void End() override;
+  State Look() override;
+  std::optional<FilmReader::Picture> TakePicture(float time) override;
+  void Seek(float seconds) override;
+  // Gives the mixer the next samples of the film's sound. Called on the mixer's thread.
+  void Read(std::span<float> out) override;
 
-std::shared_ptr<RunningFilm> RunningFilm::Start(FilmSource source, bool isHeard, const FilmReader::View& view) {
-  std::shared_ptr<RunningFilm> film(new RunningFilm(view));
-  FilmThreads::Get().Begin();
-  std::thread([film, source = std::move(source), isHeard]() mutable {
-    // Blocks all signals on this thread, because the main thread handles them.
-    sigset_t all;
-    sigfillset(&all);
-    pthread_sigmask(SIG_BLOCK, &all, nullptr);
-    film->Run(source, isHeard);
-    film.reset();
-    source = {};
-    FilmThreads::Get().End();
-  }).detach();
-  return film;
-}
+ private:
+  // The thread's loop: decodes pictures and sound until enough is ready or the film is no longer needed.
+  void Work(FilmReader& reader);
+  bool NeedsSound() const;
+  bool NeedsPicture() const;
 
-void RunningFilm::End() {
+  std::atomic<bool> isEnding_ = false;
+  std::mutex mutex_;  // protects the film's state and its decoded pictures and sound, which several threads use
+  std::condition_variable change_;
+  State state_;
+  FilmReader::View view_;
+  // The time to which the film should jump; empty once the decoding thread has done so.
+  std::optional<float> wantedTime_;
+  std::deque<FilmReader::Picture> pictures_;
+  // Whether the next picture is the first one since the film's beginning or since a jump to another time.
+  bool isFirst_ = true;
+  std::vector<float> samples_;
+  std::size_t heardSamples_ = 0;  // how many of the decoded sound samples were already played
+  float soundStart_ = 0;          // the time in the film at which the decoded sound samples begin
+  bool isSoundRead_ = true;
+};
+
+void DecodedFilm::End() {
   isEnding_ = true;
   // Locks the mutex for a moment. Otherwise the film's thread could miss the notification if it was just about to wait.
   {
@@ -70,7 +91,7 @@ void RunningFilm::End() {
   change_.notify_all();
 }
 
-void RunningFilm::Run(const FilmSource& source, bool isHeard) {
+void DecodedFilm::Run(const FilmSource& source, bool isHeard) {
   try {
     const auto reader = FilmReader::Open(source, isHeard, [this] { return isEnding_.load(); });
     {
@@ -87,10 +108,10 @@ void RunningFilm::Run(const FilmSource& source, bool isHeard) {
   }
 }
 
-bool RunningFilm::NeedsSound() const { return !isSoundRead_ && samples_.size() - heardSamples_ < samplesAhead; }
-bool RunningFilm::NeedsPicture() const { return !state_.isRead && pictures_.size() < picturesAhead; }
+bool DecodedFilm::NeedsSound() const { return !isSoundRead_ && samples_.size() - heardSamples_ < samplesAhead; }
+bool DecodedFilm::NeedsPicture() const { return !state_.isRead && pictures_.size() < picturesAhead; }
 
-void RunningFilm::Work(FilmReader& reader) {
+void DecodedFilm::Work(FilmReader& reader) {
   std::unique_lock lock(mutex_);
   change_.wait(lock, [this] { return isEnding_ || wantedTime_ || NeedsSound() || NeedsPicture(); });
   if (isEnding_) return;
@@ -123,7 +144,7 @@ void RunningFilm::Work(FilmReader& reader) {
   samples_.insert(samples_.end(), sound->samples.begin(), sound->samples.end());
 }
 
-RunningFilm::State RunningFilm::Look() {
+RunningFilm::State DecodedFilm::Look() {
   const std::lock_guard lock(mutex_);
   State state = state_;
   if (state.hasSound && !(isSoundRead_ && heardSamples_ == samples_.size())) {
@@ -134,7 +155,7 @@ RunningFilm::State RunningFilm::Look() {
   return state;
 }
 
-std::optional<FilmReader::Picture> RunningFilm::TakePicture(float time) {
+std::optional<FilmReader::Picture> DecodedFilm::TakePicture(float time) {
   std::optional<FilmReader::Picture> seen;
   {
     const std::lock_guard lock(mutex_);
@@ -148,7 +169,7 @@ std::optional<FilmReader::Picture> RunningFilm::TakePicture(float time) {
   return seen;
 }
 
-void RunningFilm::Seek(float seconds) {
+void DecodedFilm::Seek(float seconds) {
   {
     const std::lock_guard lock(mutex_);
     wantedTime_ = seconds;
@@ -163,7 +184,7 @@ void RunningFilm::Seek(float seconds) {
   change_.notify_all();
 }
 
-void RunningFilm::Read(std::span<float> out) {
+void DecodedFilm::Read(std::span<float> out) {
   bool isLow = false;
   {
     const std::lock_guard lock(mutex_);
@@ -173,6 +194,24 @@ void RunningFilm::Read(std::span<float> out) {
     isLow = NeedsSound();
   }
   if (isLow) change_.notify_all();
+}
+
+}  // namespace
+
+std::shared_ptr<RunningFilm> RunningFilm::Start(FilmSource source, bool isHeard, const FilmReader::View& view) {
+  auto film = std::make_shared<DecodedFilm>(view);
+  FilmThreads::Get().Begin();
+  std::thread([film, source = std::move(source), isHeard]() mutable {
+    // Blocks all signals on this thread, because the main thread handles them.
+    sigset_t all;
+    sigfillset(&all);
+    pthread_sigmask(SIG_BLOCK, &all, nullptr);
+    film->Run(source, isHeard);
+    film.reset();
+    source = {};
+    FilmThreads::Get().End();
+  }).detach();
+  return film;
 }
 
 }  // namespace veloria

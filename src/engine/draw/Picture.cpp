@@ -166,7 +166,19 @@ bool PictureSource::IsHere() const {
   return (file.empty() || !IsStandIn(ReadFile(file).value_or(""))) && (!window.seen || window.seen->IsHere());
 }
 
+void PictureSource::Replace(int newWidth, int newHeight, bool areOpaque) {
+  svg.clear();
+  pixels.clear();
+  paint = nullptr;
+  width = newWidth;
+  height = newHeight;
+  size = {static_cast<float>(width), static_cast<float>(height)};
+  isOpaque = areOpaque;
+  ++version;
+}
+
 std::vector<std::uint8_t> PictureSource::Render(int renderWidth, int renderHeight) const {
+  if (paint) return std::vector<std::uint8_t>(static_cast<std::size_t>(renderWidth) * renderHeight * 4);
   if (svg.empty()) {
     return renderWidth == width && renderHeight == height ? pixels : Shrink(*this, renderWidth, renderHeight);
   }
@@ -263,13 +275,14 @@ void Picture::SetPixels(int width, int height, std::vector<std::uint8_t> pixels,
     throw Error("a picture of " + std::to_string(width) + " x " + std::to_string(height) + " can't have " +
                 std::to_string(pixels.size()) + " bytes");
   }
-  source_->svg.clear();
-  source_->width = width;
-  source_->height = height;
-  source_->size = {static_cast<float>(width), static_cast<float>(height)};
+  source_->Replace(width, height, areOpaque);
   source_->pixels = std::move(pixels);
-  source_->isOpaque = areOpaque;
-  ++source_->version;
+}
+
+void Picture::SetPainted(int width, int height, std::function<void()> paint) {
+  if (!source_) source_ = std::make_shared<PictureSource>();
+  source_->Replace(width, height, true);
+  source_->paint = std::move(paint);
 }
 
 std::vector<std::uint8_t> Picture::Pixels() const {

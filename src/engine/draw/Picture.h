@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <span>
 #include <string>
@@ -43,6 +44,9 @@ class Picture {
   // Replaces the picture's pixels wherever it is shown, for example by the next image of a film. If all pixels are
   // opaque, drawing them costs less work.
   void SetPixels(int width, int height, std::vector<std::uint8_t> pixels, bool areOpaque = false);
+  // Replaces the picture by one whose pixels only the graphics card gets: `paint` puts them onto the texture that
+  // OpenGL has bound. They are opaque.
+  void SetPainted(int width, int height, std::function<void()> paint);
   // The pixels of the picture in the size that `Size` gives, beginning with the top row: red, green, blue and alpha.
   std::vector<std::uint8_t> Pixels() const;
   std::string ToPng() const;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -19,6 +20,8 @@ struct PictureSource {
   int width = 0;  // the picture's width in pixels
   int height = 0;
   std::vector<std::uint8_t> pixels;
+  // If only the graphics card gets the pixels: puts them onto the texture that OpenGL has bound.
+  std::function<void()> paint;
   bool isOpaque = false;  // whether all pixels are known to be opaque
   int version = 0;        // a number that grows whenever the picture's pixels are replaced
   int edition = 0;        // a number that grows whenever another picture takes over this one's name
@@ -33,6 +36,8 @@ struct PictureSource {
 
   // Whether the drawing is there, and not only its size.
   bool IsHere() const;
+  // Makes room for new pixels in place of the old content.
+  void Replace(int newWidth, int newHeight, bool areOpaque);
   // Renders the picture in this size. Each pixel has red, green, blue and alpha. Any thread may call this.
   std::vector<std::uint8_t> Render(int renderWidth, int renderHeight) const;
 };

@@ -382,6 +382,10 @@ void Renderer::Upload(std::vector<Textures::Upload> uploads) {
     GLuint& texture = inside_->textures[upload.texture];
     if (texture == 0) texture = MakeTexture(GL_TEXTURE_2D);
     glBindTexture(GL_TEXTURE_2D, texture);
+    if (upload.paint) {
+      upload.paint();
+      continue;
+    }
     const GLenum colors = upload.isOpaque ? ColorOrder() : GL_RGBA;
     if (colors != GL_RGBA) SwapRedAndBlue(upload.pixels);
     const auto send = [&](int size) {

@@ -179,6 +179,8 @@ std::vector<Textures::Upload> Textures::TakeUploads(std::chrono::nanoseconds lon
       const std::size_t i = next++;
       if (i >= count) return;
       Upload& upload = jobs_[i].upload;
+      upload.paint = jobs_[i].source->paint;
+      if (upload.paint) continue;
       log::Guard("Picture " + jobs_[i].source->name, [&] {
         upload.pixels = jobs_[i].source->Render(upload.width, upload.height);
         if (!jobs_[i].source->isOpaque) MultiplyByAlpha(upload.pixels);

@@ -4,6 +4,7 @@
 #include <chrono>
 #include <compare>
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <memory>
 #include <unordered_map>
@@ -52,6 +53,7 @@ class Textures {
     bool hasSmallerSizes = false;
     bool isOpaque = false;             // whether the picture is known to hide everything below it
     std::vector<std::uint8_t> pixels;  // the picture's pixels; their colours are already multiplied by alpha
+    std::function<void()> paint = {};  // puts the pixels onto the bound texture, if `pixels` doesn't hold them
   };
 
   // Finds the area of a texture that holds this picture in this size, in pixels. A new picture is given such an area.
