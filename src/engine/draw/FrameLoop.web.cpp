@@ -45,6 +45,11 @@ class Frames {
     AskForNext();
   }
 
+  // Answers a touch at once, with a frame of its own.
+  void Answer() {
+    if (!world_.HasQuit()) run_();
+  }
+
  private:
   void AskForNext() {
     if (world_.HasQuit()) return;
@@ -99,12 +104,23 @@ class Frames {
   int rest_ = 0;     // the browser's number for the timer that ends the present rest
 };
 
+Frames* present = nullptr;
+
 }  // namespace
+
+// A browser opens its keyboard, shares a text and plays a film only while it handles a touch.
+EM_JS(void, AnswerTouches, (), {
+  ['touchend', 'mouseup'].forEach(function(end) { window.addEventListener(end, _AnswerTouch); });
+});
+
+extern "C" EMSCRIPTEN_KEEPALIVE void AnswerTouch() { present->Answer(); }
 
 extern "C" EMSCRIPTEN_KEEPALIVE void LeaveGame() { EndGame(World::Get(), true); }
 
 void RunFrames(World& world, std::function<Pace()> runFrame) {
   static Frames frames(world, std::move(runFrame));
+  present = &frames;
+  AnswerTouches();
   frames.Begin();
 }
 

@@ -1,14 +1,127 @@
 #include "engine/draw/ScreenKeyboard.h"
 
 #include <SDL2/SDL.h>
+#include <emscripten/emscripten.h>
+
+#include "base/Unicode.h"
+#include "engine/draw/Window.h"
+
+// A browser opens its keyboard for a text field of the page alone, and only while it handles a touch. So an invisible
+// field takes what the player writes, and each change of its text is passed on to the game. The keyboard may alter
+// words that it has already written, and deletes only what is there: the field keeps the text since the last touch,
+// behind some empty lines.
+//
+// The keyboard covers the lower part of the page. The canvas then moves up, as far as the game's own field needs.
+// clang-format off
+EM_JS_DEPS(veloriaKeyboard, "$stringToNewUTF8");
+
+EM_JS(void, veloriaOpenKeyboard, (int bottom), {
+  let keyboard = Module['keyboard'];
+  if (!keyboard) {
+    keyboard = Module['keyboard'] = { isWanted: false, bottom: 0 };
+    const field = document.createElement('textarea');
+    for (const name of ['autocomplete', 'autocapitalize', 'autocorrect', 'spellcheck']) {
+      field.setAttribute(name, name === 'spellcheck' ? 'false' : 'off');
+    }
+    field.setAttribute('aria-label', 'Veloria');
+    // Browsers enlarge the page for smaller letters.
+    field.style.cssText = 'position: fixed; top: 0; left: 0; width: 1px; height: 1px; padding: 0; border: 0; ' +
+      'outline: none; resize: none; opacity: 0; font-size: 16px; pointer-events: none';
+    document.body.append(field);
+    const emptyLines = '\n'.repeat(9);
+    let known = emptyLines;
+    keyboard.forget = () => {
+      known = field.value = emptyLines;
+    };
+    field.addEventListener('input', (event) => {
+      const text = field.value;
+      let same = 0;
+      while (same < known.length && known[same] === text[same]) ++same;
+      // An emoji has two parts, which are never sent alone.
+      const last = known.charCodeAt(same - 1);
+      if (last >= 0xd800 && last < 0xdc00) --same;
+      const [erased, typed] = [known, text].map((whole) => stringToNewUTF8(whole.slice(same)));
+      _TypeInVeloria(erased, typed);
+      [erased, typed].forEach(_free);
+      known = text;
+      if (!event.isComposing && !text.startsWith(emptyLines)) keyboard.forget();
+    });
+    // Letters, the input method's keys and what is pasted come as text. All other keys go to the game.
+    field.addEventListener('keydown', (event) => {
+      const isShortcut = event.ctrlKey || event.metaKey;
+      const isText = isShortcut ? event.code === 'KeyV' : event.key.length === 1 || !event.code;
+      if (event.isComposing || event.keyCode === 229 || isText) {
+        event.stopPropagation();
+      } else {
+        keyboard.forget();
+      }
+    });
+    field.addEventListener('keypress', (event) => event.stopPropagation());
+
+    keyboard.place = () => {
+      const view = window.visualViewport || { offsetTop: 0, height: innerHeight };
+      const canvas = Module['canvas'];
+      const covered = canvas.offsetTop + keyboard.bottom + 10 - view.offsetTop - view.height;
+      canvas.style.transform = keyboard.isWanted && covered > 0 ? `translateY(${-covered}px)` : "";
+    };
+    if (window.visualViewport) {
+      for (const change of ['resize', 'scroll']) visualViewport.addEventListener(change, keyboard.place);
+    }
+    // Nothing moves below a finger: what the game wants is done when it is lifted.
+    let isHeld = false;
+    keyboard.settle = () => {
+      if (isHeld) return;
+      if (!keyboard.isWanted) {
+        field.blur();
+      } else if (document.activeElement !== field) {
+        field.focus({ preventScroll: true });
+      }
+      keyboard.place();
+    };
+    window.addEventListener('touchstart', () => {
+      isHeld = true;
+      keyboard.forget();
+    }, true);
+    for (const end of ['touchend', 'touchcancel', 'mouseup']) {
+      window.addEventListener(end, (event) => {
+        isHeld = event.touches?.length > 0;
+        // Whoever has closed the keyboard and touches the field again wants it back.
+        const isClosed = window.visualViewport && visualViewport.height > innerHeight - 100;
+        if (event.type === 'touchend' && keyboard.isWanted && isClosed) field.blur();
+        keyboard.settle();
+      });
+    }
+  }
+  keyboard.isWanted = true;
+  keyboard.bottom = bottom;
+  keyboard.forget();
+  keyboard.settle();
+});
+
+EM_JS(void, veloriaCloseKeyboard, (), {
+  const keyboard = Module['keyboard'];
+  if (!keyboard) return;
+  keyboard.isWanted = false;
+  keyboard.settle();
+});
+// clang-format on
+
+// Erases the signs before the caret that `erased` holds, and writes others.
+extern "C" EMSCRIPTEN_KEEPALIVE void TypeInVeloria(const char* erased, const char* typed) {
+  using namespace veloria;
+  using Kind = RawInput::Kind;
+  Window* const window = Window::Find();
+  const std::string_view old = erased;
+  for (std::size_t at = 0; at < old.size(); at = NextSign(old, at)) {
+    window->PassOn({.kind = Kind::KeyDown, .text = "Backspace"});
+    window->PassOn({.kind = Kind::KeyUp, .text = "Backspace"});
+  }
+  if (*typed) window->PassOn({.kind = Kind::Text, .text = typed});
+}
 
 namespace veloria {
 
-void ScreenKeyboard::Open(const SDL_Rect& field) {
-  SDL_SetTextInputRect(&field);
-  SDL_StartTextInput();
-}
-
-void ScreenKeyboard::Close() { SDL_StopTextInput(); }
+void ScreenKeyboard::Open(const SDL_Rect& field) { veloriaOpenKeyboard(field.y + field.h); }
+void ScreenKeyboard::Close() { veloriaCloseKeyboard(); }
 
 }  // namespace veloria
