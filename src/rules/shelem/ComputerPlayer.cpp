@@ -119,7 +119,7 @@ Obligate ObligateByAi(const Table& table, int seat, Random& random) {
 Obligate ObligateByHand(const Table& table, int seat, const Cards& hand, bool isTimid) {
   // Nobody calls Shelem, since all points count 165 whatever was bid.
   const int limit = std::min(HighestBid(hand, isTimid) / 5 * 5, 160);
-  if (table.bid == 0) return {limit < 100 ? 0 : std::max(limit - 25, 100)};
+  if (table.bid == 0) return {limit < 100 ? 0 : std::max(limit - 20, 100)};
   // Finds out whether the highest bid so far is the partner's: it belongs to the last player before this seat who has
   // not passed.
   const bool isPartners = table.passed[(seat + 3) % 4] && !table.passed[table.FindFriend(seat)];

@@ -9,7 +9,7 @@ namespace veloria::rules::shelem {
 // A computer player's bid in an offline game: up to 110, or a pass. It always passes when both opponents have passed
 // and only its partner still bids.
 Obligate ObligateByAi(const Table& table, int seat, Random& random);
-// A computer player's bid in a room, as far as the hand's Aces, Kings and longest suit allow. Whoever opens bids 25
+// A computer player's bid in a room, as far as the hand's Aces, Kings and longest suit allow. Whoever opens bids 20
 // below their limit, so that the partner can tell what the hand is worth, and a partner's bid is only raised by a much
 // better hand. Timid players seldom go above 120, so that people who bid little win auctions, too.
 Obligate ObligateByHand(const Table& table, int seat, const Cards& hand, bool isTimid);

@@ -41,8 +41,8 @@ TEST(ShelemComputerPlayer, BidsInARoomWhatItsHandIsWorth) {
     bool isTimid = false;
   } cases[] = {
       {"nothing to bid on", weak, 0, {}, 0},
-      {"opens", good, 0, {}, 100},
-      {"the partner hears of a long suit", "D2 D3 D4 D6 D7 D8 D9 DJ P3 P4 G2 K3", 0, {}, 125},
+      {"opens", good, 0, {}, 105},
+      {"the partner hears of a long suit", "D2 D3 D4 D6 D7 D8 D9 DJ P3 P4 G2 K3", 0, {}, 130},
       {"raises", good, 120, {}, 125},
       {"too high", good, 125, {}, 0},
       {"too high against newcomers", good, 120, {}, 0, true},
