@@ -17,6 +17,15 @@ HiddenCards::HiddenCards(const TrickView& view) {
     for (int suit = 0; suit < suitCount; ++suit) suits_[suit].isVoid[seat] = voids[suit];
   }
 
+  // Whoever puts cards away before the play keeps their trumps, so these are in the others' hands while there is room.
+  // In a game for two, half of the deck lies aside from the beginning.
+  if (view.table.seats > 2 && *view.table.trump < Trump::Saras) {
+    HiddenSuit& trumps = suits_[static_cast<int>(*view.table.trump)];
+    int places = 0;
+    for (int seat = 0; seat < view.table.seats; ++seat) places += trumps.isVoid[seat] ? 0 : sizes_[seat];
+    trumps.isVoid[aside] = places >= std::popcount(trumps.cards);
+  }
+
   // Suits with hardly more places than cards are dealt first. Otherwise cards of other suits would take these places.
   std::ranges::sort(suits_, {}, [&](const HiddenSuit& suit) {
     int spare = -std::popcount(suit.cards);

@@ -80,8 +80,10 @@ TEST(TrickThinker, GivesTheOthersTheLeastNearTheEnd) {
 }
 
 TEST(HiddenCards, LieWhereTheyMay) {
-  // Seat 2 has run out of hearts, seat 3 of spades, and seat 3 has already played in this trick.
-  const TrickView view = ViewOf("D2 D3 P2 P3 G2 G3 K2 K3 K4 K5", "G9", "D4 G5 D6 D7 P4 P5 G6 P6");
+  // Seat 2 has run out of hearts, seat 3 of spades, and seat 3 has already played in this trick. Four cards were put
+  // away before the play.
+  constexpr const char* played = "D4 G5 D6 D7 P4 P5 G6 P6";
+  const TrickView view = ViewOf("D2 D3 P2 P3 G2 G3 K2 K3 K4 K5", "G9", played);
   const CardBits unseen = BitsOf(view.Unseen(), Trump::Khesht);
   const HiddenCards hidden(view);
   Random random;
@@ -94,6 +96,12 @@ TEST(HiddenCards, LieWhereTheyMay) {
     EXPECT_EQ((hands[1] | hands[2] | hands[3]) & ~unseen, 0u) << "a card that everybody has seen";
     EXPECT_EQ(hands[2] & SuitBits(static_cast<int>(Suit::Del)), 0u);
     EXPECT_EQ(hands[3] & SuitBits(static_cast<int>(Suit::Pik)), 0u);
+    const CardBits trumps = unseen & SuitBits(static_cast<int>(Suit::Khesht));
+    EXPECT_EQ(trumps & ~(hands[1] | hands[2] | hands[3]), 0u) << "nobody puts a trump away";
+  }
+  const HiddenCards late(ViewOf("D2", "", played));
+  for (int i = 0; i < 100; ++i) {
+    EXPECT_EQ(late.Deal(random)[2] & SuitBits(static_cast<int>(Suit::Del)), 0u) << "there are more trumps than places";
   }
 }
 
