@@ -135,7 +135,7 @@ void Evenings(benchmark::State& state, const Habit& habit) {
 
 // The shares of games won were measured in whole games of Hokm. Weak players choose every second card by chance,
 // average ones play sensibly but count no cards, and strong ones think ahead.
-constexpr std::array weak{0.95, 0.33, 0.18}, average{0.99, 0.60, 0.40}, strong{0.99, 0.69, 0.50};
+constexpr std::array weak{0.62, 0.33, 0.18}, average{0.77, 0.60, 0.40}, strong{0.85, 0.69, 0.50};
 constexpr std::array byChance{1 / 6.0, 1 / 6.0, 1 / 6.0};
 
 BENCHMARK_CAPTURE(Evenings, hokm_weak, {.game = 1, .wins = weak, .minutes = 1.5})->Iterations(1);

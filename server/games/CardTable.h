@@ -30,7 +30,7 @@ class CardTable : public Table {
     const double strength = StrengthAt(seat);
     const double mood = random.Range(0.0f, 1.0f);
     if (mood >= ShareOfChance(strength)) return MoveInRoom(game, seat, mood < strength, random);
-    const auto moves = game.LegalMoves(seat);
+    const auto moves = CarelessMoves(game, seat);
     return moves[random.Range(0, static_cast<int>(moves.size()))];
   }
   // Ends the game: `team` has won or, without a team, nobody has.

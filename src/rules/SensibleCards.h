@@ -10,4 +10,12 @@ namespace veloria::rules {
 // a card brings to the team that takes it.
 Cards SensibleCards(const TrickView& view, int (*pointsOf)(Card));
 
+// The same as moves of a game.
+template <typename Move>
+std::vector<Move> SensiblePlays(const TrickView& view, int (*pointsOf)(Card)) {
+  std::vector<Move> moves;
+  for (const Card card : SensibleCards(view, pointsOf)) moves.push_back(PlayCard{card});
+  return moves;
+}
+
 }  // namespace veloria::rules

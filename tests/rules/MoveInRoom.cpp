@@ -69,6 +69,25 @@ TEST(MoveInRoom, KnowsOnlyWhatPeopleKnow) {
   ExpectToKnowOnlyWhatPeopleKnow<fourstones::Game>();
 }
 
+TEST(CarelessMoves, LeaveTheTrumpNotToChance) {
+  const auto careless = [](const auto& game, int seat, Random& random) {
+    const auto moves = CarelessMoves(game, seat);
+    return moves[random.Range(0, static_cast<int>(moves.size()))];
+  };
+  for (int i = 0; i < 200; ++i) {
+    PlayHand<hokm::Game>(Random(i), [&](const hokm::Game& game, int seat, Random& random) {
+      const hokm::Move move = careless(game, seat, random);
+      if (const auto* chosen = std::get_if<hokm::ChooseTrump>(&move)) {
+        const Cards& hand = game.hands[seat];
+        EXPECT_GE(std::ranges::count_if(hand, [&](Card card) { return IsTrump(card, chosen->trump); }), 2);
+      }
+      return move;
+    });
+    const shelem::Table table = PlayHand<shelem::Game>(Random(i), careless).table;
+    for (int away = 0; away < 4; ++away) EXPECT_FALSE(IsTrump(table.played[away].card, *table.trump));
+  }
+}
+
 // Plays the same deals from both sides against computer players of offline games, and returns the share that was won.
 template <typename Game>
 double ShareWon(int deals) {

@@ -25,4 +25,7 @@ Move AiMove(const Game& game, int seat, Random& random);
 // the last set. Otherwise they play as in offline games.
 Move MoveInRoom(const Game& game, int seat, bool thinksAhead, Random& random);
 
+// The moves among which careless players choose by chance: all that are allowed.
+inline std::vector<Move> CarelessMoves(const Game& game, int seat) { return game.LegalMoves(seat); }
+
 }  // namespace veloria::rules::fourstones

@@ -1,6 +1,7 @@
 #include "rules/hokm/ComputerPlayer.h"
 
 #include "base/Error.h"
+#include "rules/SensibleCards.h"
 #include "rules/TrickPlayer.h"
 #include "rules/TrickThinker.h"
 #include "rules/hokm/MatchPlayer.h"
@@ -82,6 +83,13 @@ Move MoveInRoom(const Game& game, int seat, bool thinksAhead, Random& random) {
   };
   const int deals = thinksAhead ? 200 : 0;
   return PlayCard{ThinkAhead(view, habit, {.tricksToWin = game.table.tricksToWin, .worth = worth}, deals, random)};
+}
+
+std::vector<Move> CarelessMoves(const Game& game, int seat) {
+  const Cards& hand = game.hands[seat];
+  if (game.table.phase == Phase::Trump) return {ChooseTrump{AiChooseTrump(hand)}};
+  if (game.table.phase != Phase::Play) return game.LegalMoves(seat);
+  return SensiblePlays<Move>({game.table, seat, hand}, TrickStakes().pointsOf);
 }
 
 }  // namespace veloria::rules::hokm

@@ -21,4 +21,8 @@ Move AiMove(const Game& game, int seat, Random& random);
 // games.
 Move MoveInRoom(const Game& game, int seat, bool thinksAhead, Random& random);
 
+// The moves among which careless players choose by chance. They play any sensible card, but name the trump with care.
+// In a duel any pair and any card to put away may do.
+std::vector<Move> CarelessMoves(const Game& game, int seat);
+
 }  // namespace veloria::rules::hokm

@@ -1,6 +1,7 @@
 #include "rules/shelem/ComputerPlayer.h"
 
 #include "base/Error.h"
+#include "rules/SensibleCards.h"
 #include "rules/TrickPlayer.h"
 #include "rules/TrickThinker.h"
 
@@ -160,6 +161,14 @@ Move MoveInRoom(const Game& game, int seat, bool thinksAhead, Random& random) {
     default:
       return PlayCard{CardInRoom(game, seat, thinksAhead, random)};
   }
+}
+
+std::vector<Move> CarelessMoves(const Game& game, int seat) {
+  const Cards& hand = game.hands[seat];
+  if (game.table.phase == Phase::Obligation) return {ObligateByHand(game.table, seat, hand, true)};
+  if (game.table.phase == Phase::SelectFourCard) return {RemoveCard{RemoveInRoom(hand)}};
+  if (!game.table.trump) return {PlayCard{FirstLead(hand, TrumpInRoom(hand))}};
+  return SensiblePlays<Move>({game.table, seat, hand}, CalculateCardScore);
 }
 
 }  // namespace veloria::rules::shelem

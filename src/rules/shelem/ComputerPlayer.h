@@ -32,4 +32,8 @@ Move AiMove(const Game& game, int seat, Random& random);
 // card.
 Move MoveInRoom(const Game& game, int seat, bool thinksAhead, Random& random);
 
+// The moves among which careless players choose by chance. They play any sensible card, but bid with care, and so they
+// name the trump and put cards away.
+std::vector<Move> CarelessMoves(const Game& game, int seat);
+
 }  // namespace veloria::rules::shelem
