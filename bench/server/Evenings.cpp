@@ -71,13 +71,17 @@ Table Choose(const std::vector<Table>& tables, const Habit& habit, int tickets) 
 
 // Plays a game against the opponents whom the player meets there after their last games. Returns whether they win.
 bool PlayGame(const Table& table, const Habit& habit, Progress& player, Random& random) {
-  std::vector<models::GameHistoryType>& games = player.games[table.map];
-  const double strength =
-      StrengthFor({{{table.map, games}}}, table.map, {.tickets = table.costsTickets ? table.fee : 0});
+  models::GameHistory history;
+  Stakes stakes{.tickets = table.costsTickets ? table.fee : 0};
+  for (const auto& [map, games] : player.games) {
+    history.modes.push_back({map, games});
+    if (map != table.map) stakes.otherMaps.push_back(map);
+  }
+  const double strength = StrengthFor(history, table.map, stakes);
   const auto [careless, usual, thinking] = habit.wins;
   const double chance = usual + (strength < 0 ? (usual - careless) / 3.5 : thinking - usual) * std::min(strength, 1.0);
   const bool isWon = random.Range(0.0f, 1.0f) < chance;
-  games.push_back(isWon ? models::GameHistoryType::Win : models::GameHistoryType::Lose);
+  player.games[table.map].push_back(isWon ? models::GameHistoryType::Win : models::GameHistoryType::Lose);
   player.won += isWon;
   ++player.played;
   return isWon;

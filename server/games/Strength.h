@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <string>
+#include <vector>
 
 #include "models/room/Players.h"
 
@@ -12,10 +13,11 @@ namespace veloria::server {
 // The strength of opponents in duels that count for a clan, in which it is the same for everybody.
 inline constexpr double strengthInClanDuels = 0;
 
-// What makes a table harder or easier for everybody.
+// What a table's map tells about the opponents there.
 struct Stakes {
-  int tickets = 0;     // what the game costs; 0 where it costs coins or nothing
-  bool isOwn = false;  // whether a player has made the table, and chosen what it costs
+  int tickets = 0;                     // what the game costs; 0 where it costs coins or nothing
+  bool isOwn = false;                  // whether a player has made the table, and chosen what it costs
+  std::vector<std::string> otherMaps;  // where the same game is played at tables that no player has made
 };
 
 // The strength of a player's opponents on a map, from -3.5 to 1.5. Above 0 it is the share of moves for which they
@@ -34,12 +36,25 @@ inline double StrengthFor(const models::GameHistory& history, const std::string&
   // All tables that players make share one history. Games lost at a cheap one may not make a dear one easy.
   if (stakes.isOwn) weakest = isCheap ? 0 : beginning;
 
-  const auto mode = std::ranges::find(history.modes, map, &models::GameHistoryMode::gameMode);
-  const auto games = mode == history.modes.end() ? models::List<models::GameHistoryType>() : mode->history;
+  const auto gamesOn = [&history](const std::string& name) {
+    const auto mode = std::ranges::find(history.modes, name, &models::GameHistoryMode::gameMode);
+    return mode == history.modes.end() ? models::List<models::GameHistoryType>() : mode->history;
+  };
+  const auto games = gamesOn(map);
   const std::ptrdiff_t count = std::min(gamesThatCount, std::ssize(games));
   double strength = beginning;
-  // At cheap tables newcomers begin gently; the games that they haven't played yet make their opponents weaker.
-  if (isCheap) strength += (weakest - beginning) * static_cast<double>(gamesThatCount - count) / gamesThatCount;
+  if (isCheap) {
+    // At cheap tables newcomers begin gently; the games that they haven't played yet make their opponents weaker. Those
+    // who know the game from other maps begin there as strong as they are on average, mostly where they play most.
+    double sum = 0, gamesElsewhere = 0;
+    for (const std::string& other : stakes.otherMaps) {
+      const auto weight = static_cast<double>(std::min(gamesThatCount, std::ssize(gamesOn(other))));
+      if (weight > 0) sum += weight * StrengthFor(history, other, {.tickets = stakes.tickets});
+      gamesElsewhere += weight;
+    }
+    const double first = gamesElsewhere > 0 ? std::max(weakest, sum / gamesElsewhere) : weakest;
+    strength += (first - beginning) * static_cast<double>(gamesThatCount - count) / gamesThatCount;
+  }
   for (std::ptrdiff_t age = count; age > 0; --age) {
     // So that nothing changes suddenly, the newest game counts by a third, the one before by two thirds, and those of
     // the older half less and less until they are forgotten.

@@ -83,6 +83,7 @@ void Table::Correct(const MapTerms& terms) {
   meta.roomFee = std::clamp(meta.roomFee, 0, terms.mostFee);
   const bool isOwn = leastFee > 0;
   if (terms.costsTickets) stakes_ = {.tickets = isOwn ? meta.roomFee : terms.mostFee, .isOwn = isOwn};
+  stakes_.otherMaps = terms.otherMaps;
   guessFee = terms.share > 0 ? meta.roomFee / terms.share : 0;
   // At a table of their own, friends can agree on who wins, and then guess right from another device. So there are no
   // guesses where these would bring much.

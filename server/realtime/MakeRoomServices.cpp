@@ -74,6 +74,20 @@ bool HasComputerPlayers(const configuration::Configuration& configuration, const
          (configuration::Condition(map, "tournament", false) && isOn("online_tournament_ai_active", 0));
 }
 
+// Finds the other maps on which the same game is played, except for those on which players make tables of their own.
+std::vector<std::string> OtherMapsOf(const Json& steps, const Json& map) {
+  const auto gameOf = [](const Json& step) {
+    return std::pair(configuration::Condition(step, "category_type", 0),
+                     configuration::Condition(step, "sub_category_type", 0));
+  };
+  std::vector<std::string> maps;
+  for (const Json& step : steps.Entries()) {
+    const bool isOther = step["name"] != map["name"] && !configuration::Condition(step, "custom", false);
+    if (isOther && gameOf(step) == gameOf(map)) maps.push_back(step["name"].As<std::string>());
+  }
+  return maps;
+}
+
 // Reads the rules and prizes of a kind of online table ("map") from the configuration. If there are presets for the
 // tables that players create, the preset with this number of rounds counts. The game shows players the same rules.
 MapTerms TermsOf(const configuration::Configuration& configuration, const std::string& map, int rounds) {
@@ -94,6 +108,7 @@ MapTerms TermsOf(const configuration::Configuration& configuration, const std::s
       terms.level = number("lvlUnlock");
       terms.seats = number("players_count");
       terms.ludoGameType = static_cast<models::LudoGameType>(number("ludo_game_type"));
+      terms.otherMaps = OtherMapsOf(steps, step);
     }
     constexpr int startedByHand = 3;
     terms.isSearched = !presets && number("type") < startedByHand;

@@ -28,6 +28,8 @@ struct MapTerms {
   int seats = 0;
   int level = 0;  // the lowest level at which somebody may play on this map
   models::LudoGameType ludoGameType = models::LudoGameType::None;
+  // The other maps of the same game, except for those on which players make tables of their own. Such tables have none.
+  std::vector<std::string> otherMaps;
   // --- For right guesses, which the server pays ---
   int factor = 0;
   int tickets = 0;

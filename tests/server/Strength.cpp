@@ -1,6 +1,7 @@
 #include "server/games/Strength.h"
 
-#include <gtest/gtest.h>
+#include "server/realtime/MakeRoomServices.h"
+#include "tests/server/Fixture.h"
 
 using namespace veloria;
 using namespace veloria::server;
@@ -40,6 +41,39 @@ TEST(Strength, FollowsFromTheLastGamesAndTheFee) {
     EXPECT_NEAR(StrengthFor(history, "Nile", c.stakes), c.strength, 1e-9) << c.why;
   }
   EXPECT_EQ(StrengthFor({}, "Nile", {.tickets = 10}), -3.5);
+}
+
+TEST(Strength, FollowsOnANewMapFromTheGamesOnOthers) {
+  const struct {
+    const char* why;
+    Games here, there, elsewhere;
+    int tickets;
+    double strength;
+  } cases[] = {
+      {"whoever wins elsewhere is no newcomer", {}, Results(0, 20), {}, 10, 1.5},
+      {"whoever loses there still begins gently", {}, Results(20, 0), {}, 10, -3.5},
+      {"a map that they have only tried counts little", {}, Results(0, 20), {Lose}, 10, 1.26},
+      {"their own games here replace the others", Results(20, 0), Results(0, 20), {}, 10, -3.5},
+      {"dear tables are hard enough", {}, Results(0, 20), {}, 200, 1},
+  };
+  for (const auto& c : cases) {
+    const models::GameHistory history{
+        {{"Nile", c.here}, {"Karun", c.there}, {"Danube", c.elsewhere}, {"Alps", {Lose}}}};
+    EXPECT_NEAR(StrengthFor(history, "Nile", {.tickets = c.tickets, .otherMaps = {"Karun", "Danube", "Volga"}}),
+                c.strength, 0.01)
+        << c.why;
+  }
+}
+
+TEST_F(ServicesTest, AMapNamesTheOthersOfItsGame) {
+  const auto termsOf = MakeRoomServices(services->Shared(), {}).termsOf;
+  const auto others = [&](const char* map, int rounds = 0) { return termsOf(map, rounds).otherMaps; };
+  EXPECT_THAT(others("Sabalan"), testing::IsSupersetOf({"Sahand", "Elbrus"}));
+  for (const char* other : {"Sabalan", "OwnHokm", "GlobalDuelV2", "Alps", "HokmDuel"}) {
+    EXPECT_THAT(others("Sabalan"), testing::Not(testing::Contains(other)));
+  }
+  EXPECT_THAT(others("HokmDuel"), testing::Not(testing::Contains("ClassicLudoDuel")));
+  EXPECT_THAT(others("OwnHokm", 7), testing::IsEmpty());
 }
 
 TEST(Strength, ForgetsTheOldestGameGently) {
