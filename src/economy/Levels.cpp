@@ -21,7 +21,9 @@ const std::vector<Experience>& Levels() {
       }
     }
     for (const Json& gift : table["gifts"].Entries()) {
-      read.at(gift["level"].As<std::size_t>()).giftCode = gift["code"].As<std::string>();
+      Experience& level = read.at(gift["level"].As<std::size_t>());
+      level.giftCode = gift["code"].As<std::string>();
+      level.bringsSouvenir = gift.GetChecked("souvenir", false);
     }
     read.back().lastLvl = true;
     return read;

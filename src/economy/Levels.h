@@ -15,7 +15,8 @@ struct Experience {
   bool lastLvl = false;
   Picture avatarBorder;
   int prestigePrice = 0;  // the price in coins of a prestige, an honour that this level sells once; 0 if it sells none
-  std::string giftCode;   // the code of a gift for players who reach this level; usually empty
+  std::string giftCode;   // the code of a gift for players who reach this level; empty when there is none
+  bool bringsSouvenir = false;  // whether that gift contains a souvenir
 };
 
 // All player levels, from assets/levels.json. They begin with level 1.

@@ -70,6 +70,7 @@ TEST_F(GiftTest, ALevelsGiftWaitsForTheLevel) {
   for (std::size_t i = 0; i < levels.Size(); ++i) {
     EXPECT_EQ(levels[i]["level"], codes[i]["level"]);
     EXPECT_EQ(levels[i]["code"], codes[i]["code"]);
+    EXPECT_EQ(levels[i].Has("souvenir"), codes[i]["reward"].Has("souvenir")) << "level " << levels[i]["level"].Write();
   }
   const std::string code = levels[0]["code"].As<std::string>();
   EXPECT_EQ(Use(shirin, code).Data(), "level too low") << "a newcomer";

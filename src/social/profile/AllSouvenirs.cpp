@@ -98,7 +98,7 @@ void AllSouvenirs::ShowCollection(int kinds) {
   }
   const std::vector<Experience>& levels = Levels();
   const auto next = std::find_if(levels.begin() + std::min<std::ptrdiff_t>(Economy::Level() + 1, std::ssize(levels)),
-                                 levels.end(), [](const Experience& level) { return !level.giftCode.empty(); });
+                                 levels.end(), [](const Experience& level) { return level.bringsSouvenir; });
   if (playerId_ == OwnId() && next != levels.end()) {
     const std::string level = std::to_string(next - levels.begin());
     words.fa += "بعدی در سطح " + level;
