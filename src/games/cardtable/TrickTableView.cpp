@@ -145,16 +145,20 @@ Words TrickTableView::Refusal() const {
   return {.fa = std::string("باید ") + suitNames.at(suit).second + " بازی کنید", .en = orders.at(suit)};
 }
 
+bool TrickTableView::IsSuitNamed() const { return trump_ && *trump_ < rules::Trump::Saras; }
+
 void TrickTableView::ShowTrump(std::optional<rules::Trump> trump) {
   star_.Stop();
-  const bool isSuit = trump && *trump < rules::Trump::Saras;
+  trump_ = trump;
   chosenCard->GetObject().SetActive(false);
-  openTrump->SetActive(!isSuit);
+  openTrump->SetActive(true);
   Translation& sign = *openTrump->FindBelow<Translation>();
-  if (!trump) return sign.Set({.fa = "؟", .en = "?"});
+  sign.Set({.fa = "؟", .en = "?"});
+  if (!trump) return;
   const int number = static_cast<int>(*trump);
-  const auto [en, fa] = isSuit ? suitNames.at(number) : modeNames.at(number - static_cast<int>(rules::Trump::Saras));
-  if (isSuit) {
+  const auto [en, fa] =
+      IsSuitNamed() ? suitNames.at(number) : modeNames.at(number - static_cast<int>(rules::Trump::Saras));
+  if (IsSuitNamed()) {
     chosenCard->picture = deck.SuitMark(number);
     // Two players put cards away in the middle of the table as soon as the trump is named, so no star comes there.
     if (isSyncing || SeatCount() == 2) {
@@ -178,13 +182,19 @@ Routine TrickTableView::SendStar() {
   if (const std::vector<Card*> cards = TrickCards(); !cards.empty()) {
     namedTrump->SetPosition(trickCards->Position() + Vec3(feltMiddle + (feltMiddle - cards.back()->target) * 0.3f));
   }
+  // On the felt the star lies below all cards, but it flies above the partner's picture and the bar. The last star may
+  // not have arrived, and still be above them.
+  if (!starDepth_) starDepth_ = namedTrump->SiblingIndex();
+  namedTrump->SetSiblingIndex(*starDepth_);
   Flash(*namedTrump);
   co_await Seconds(namedTrump->Get<Animation>().Length() - flight);
+  namedTrump->MoveLast();
   co_await FlyToBar(star, chosenCard->GetObject().Position().Xy(), flight);
   ShowSuit();
 }
 
 void TrickTableView::ShowSuit() {
+  openTrump->SetActive(false);
   chosenCard->GetObject().SetActive(true);
   chosenCard->GetObject().Get<Animation>().Play();
 }
@@ -192,7 +202,8 @@ void TrickTableView::ShowSuit() {
 // A star that is still on its way when the table is hidden doesn't arrive any more.
 void TrickTableView::OnDisable() {
   TeamTableView::OnDisable();
-  chosenCard->GetObject().SetActive(!openTrump->IsActive());
+  openTrump->SetActive(!IsSuitNamed());
+  chosenCard->GetObject().SetActive(IsSuitNamed());
 }
 
 void TrickTableView::Clear() {

@@ -14,7 +14,7 @@ class TrickTableView : public TeamTableView {
  public:
   Ref<Object> trickCards;  // holds the cards of the present trick, in the order in which they were played
   Ref<Image> chosenCard;   // the picture that shows which suit is the trump
-  Ref<Object> openTrump;   // the question mark shown instead of the trump's symbol until the trump is known
+  Ref<Object> openTrump;   // the question mark that the bar shows until it has the trump's symbol
   Ref<Object> namedTrump;  // the star that comes down on the felt when a suit becomes the trump, and flies to the bar
 
   // Tells the players how many points win the game.
@@ -51,6 +51,7 @@ class TrickTableView : public TeamTableView {
   // Shows how many tricks a team has taken in the present round: beside both partners' names, unless a game has another
   // place for this number.
   virtual void ShowTeamTricks(int team, int tricks);
+  bool IsTrumpNamed() const { return trump_.has_value(); }
   // Resets the shown numbers of tricks to zero for a new hand.
   void ClearTricks();
 
@@ -59,8 +60,12 @@ class TrickTableView : public TeamTableView {
   // suit when the star arrives there.
   Routine SendStar();
   void ShowSuit();
+  // Whether the trump is a suit, and not one of the modes that have none.
+  bool IsSuitNamed() const;
 
-  std::array<int, 2> tricks_{};  // how many tricks each team has taken in the present round
+  std::optional<rules::Trump> trump_;  // what was named, even if its star is still on the way to the bar
+  std::optional<int> starDepth_;       // the place of `namedTrump` among the table's parts while it lies on the felt
+  std::array<int, 2> tricks_{};        // how many tricks each team has taken in the present round
   RoutineHandle star_;
 };
 

@@ -52,7 +52,7 @@ void ShelemTableView::Update() {
 void ShelemTableView::PassTurn(std::optional<int> seat) {
   // The suit of the first card in each hand becomes the trump. The player is told so when it is they who play this
   // card.
-  yourTurn->Get<TurnPlace>().leadsTrump = openTrump->IsActive();
+  yourTurn->Get<TurnPlace>().leadsTrump = !IsTrumpNamed();
   TrickTableView::PassTurn(seat);
   if (!takesCards || localRemoveCardGrid->IsActive()) yourTurn->SetActive(false);
 }
@@ -102,7 +102,7 @@ Routine ShelemTableView::Show(Events events, Table table) {
       ShowPlay(*played, *table.trump);
       // The suit of the first played card becomes the trump. The trump is announced only when that card lies on the
       // table, so that the message doesn't cover it.
-      if (openTrump->IsActive()) ShowTrump(*table.trump);
+      if (!IsTrumpNamed()) ShowTrump(*table.trump);
     } else if (const auto* trick = std::get_if<rules::TrickTaken>(&event)) {
       co_await ShowTaken(trick->seat);
       localRemoveCardGrid->SetActive(false);

@@ -172,14 +172,14 @@ TEST_F(HokmTableTest, TheBarShowsTheTrumpWhenItsStarArrivesOrCantArriveAnyMore) 
   const Object& suit = View().chosenCard->GetObject();
   const auto name = [&] {
     View().ShowTrump(rules::Trump::Pik);
-    EXPECT_FALSE(View().openTrump->IsActive());
-    EXPECT_FALSE(suit.IsActive());
     Run(0.7);
     EXPECT_FALSE(suit.IsActive());
+    EXPECT_TRUE(View().openTrump->IsActive()) << "or the bar's star would be blank";
   };
   name();
   Run(0.7);
   EXPECT_TRUE(suit.IsActive());
+  EXPECT_FALSE(View().openTrump->IsActive());
   EXPECT_FALSE(View().namedTrump->IsActive());
   name();
   Ui().table->SetActive(false);
