@@ -155,15 +155,19 @@ Routine MenuSigns::AwaitTiles() {
 }
 
 // After the start, scrolls the row of tiles from its end to its beginning, so that the player sees every tile once.
-// Waits until no window covers the menu.
+// Waits until no window covers the menu. The row goes to its end only while the start-up picture hides that: if it
+// becomes too long for the window later, it doesn't leap there.
 Routine MenuSigns::ShowAll() {
-  constexpr float splash = 0.5f;  // how many seconds the start-up picture takes to fade
+  // For how many seconds the start-up picture covers the menu, and then fades.
+  constexpr float covered = 0.15f, fades = 0.35f;
   constexpr float seconds = 0.9f;
   const WindowTurn turn(WindowTurn::Rank::Offer);
-  for (float past = 0; past < splash || !turn.HasCome(); past += Time::UnscaledDeltaTime()) {
+  for (float past = 0; past < covered; past += Time::UnscaledDeltaTime()) {
     SetHorizontalNormalizedPosition(IsRightToLeft() ? 0 : 1);
     co_await NextFrame();
   }
+  co_await Seconds(fades);
+  co_await turn.Comes();
   if (!shown_.empty()) GlideTo(shown_.front()->GetObject(), seconds);
 }
 
