@@ -161,7 +161,7 @@ Routine MenuCounters::Receive(Way way, Economy::Gain gain) {
   goOn();
 }
 
-bool MenuCounters::AreFilling() const { return filling_.use_count() > 1 && UIManager::instance->IsMenuOpen(); }
+bool MenuCounters::AreFilling() const { return filling_.use_count() > 1 && UIManager::instance->mainMenu->IsShown(); }
 
 void MenuCounters::ShowRefusal(const Economy::Refusal& refusal) {
   if (!refusal.words.en.empty()) Tell(refusal.words);

@@ -57,7 +57,8 @@ class MenuCounters : public Component {
   // gift with another number.
   Ref<Object> Landing(const Ref<Object>& target, int gift) const;
 
-  // Whether the player is in the menu, and something that they have got is still on its way to the counters there.
+  // Whether the player is in the menu, or in a window above it, and something that they have got is still on its way to
+  // the counters there.
   bool AreFilling() const;
 
   void Awake() override;

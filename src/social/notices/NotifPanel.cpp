@@ -116,10 +116,10 @@ void NotifPanel::Update() {
   // Notifications wait until the player has left the game's table. Only spectators see there at once whether they have
   // predicted the winner.
   if (isAnswer_) return push::HearsAnswers() ? Show(isFree) : OnSubmit(false);
-  // In the menu they also wait until the player has seen what a game or a gift has brought, since they cover the
-  // counters.
-  const bool areCountersFree = !MenuCounters::instance->AreFilling() &&
-                               (!UIManager::instance->IsMenuOpen() || WindowTurn::IsNext(WindowTurn::Rank::Call));
+  // In the menu, and in windows above it, they also wait until the player has seen what a game or a gift has brought,
+  // since they cover the counters.
+  const bool areCountersFree = !MenuCounters::instance->AreFilling() && (!UIManager::instance->mainMenu->IsShown() ||
+                                                                         WindowTurn::IsNext(WindowTurn::Rank::Call));
   Show(isFree && areCountersFree && (!UIManager::instance->IsAtTable() || (kind_ == type::Prediction && IsWatching())));
 }
 
