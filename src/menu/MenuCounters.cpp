@@ -89,7 +89,15 @@ void MenuCounters::ShowChange(Currency currency) {
 MenuCounters::Way MenuCounters::WayOf(Currency currency) {
   switch (currency) {
     case Currency::Coin:
-      return {coins_, coin, coin3D, targetCoin, 10, 2, 10, 100, 9};
+      return {.shown = coins_,
+              .label = coin,
+              .pattern = coin3D,
+              .target = targetCoin,
+              .pictures = 10,
+              .flight = 2,
+              .step = 10,
+              .large = 100,
+              .mostSteps = 9};
     case Currency::Ticket:
       return {tickets_, ticket, ticket3D, targetTicket};
     case Currency::DonateTicket:
@@ -97,7 +105,13 @@ MenuCounters::Way MenuCounters::WayOf(Currency currency) {
     case Currency::Lucky:
       break;
   }
-  return {luckyCards_, lucky.front(), coin3DParent->Get("lucky3D"), targetLucky, 5, 1.5f, 1, 10, 9};
+  return {.shown = luckyCards_,
+          .label = lucky.front(),
+          .pattern = coin3DParent->Get("lucky3D"),
+          .target = targetLucky,
+          .step = 1,
+          .large = 10,
+          .mostSteps = 9};
 }
 
 void MenuCounters::ShowGain(const Economy::Gain& gain) {
@@ -125,7 +139,7 @@ Routine MenuCounters::Receive(Way way, Economy::Gain gain) {
     if (!isGift) return true;
     UIManager& ui = *UIManager::instance;
     return ui.IsMenuOpen() ? WindowTurn::IsNext(WindowTurn::Rank::Counting)
-                           : ui.Topmost()->Get<PageCounters>().Takes(gain);
+                           : ui.Topmost()->Get<PageCounters>().Awaits(gain);
   };
   // No offer opens over coins that fly in the menu. What a game has brought also comes before gifts and news, even if
   // the player has left the menu meanwhile.
@@ -141,6 +155,7 @@ Routine MenuCounters::Receive(Way way, Economy::Gain gain) {
     // Plays the sound for won coins again if the prize was won a while ago, because the player sees the coins only now.
     if (way.pattern == coin3D && Time::Now() > rang_ + ringing) PlaySound(AudioManager::instance->collectCoins);
   }
+  if (PageCounters* const page = PageInSight(); page && isGift) page->Take(gain);
   const int gift = GiftInSight();
   // Several prizes that have waited for the same moment let coins fly only once.
   const double now = Time::SinceStart();
@@ -176,8 +191,7 @@ void MenuCounters::ShowRefusal(const Economy::Refusal& refusal) {
 Ref<Object> MenuCounters::Landing(const Ref<Object>& target, int gift) const {
   UIManager& ui = *UIManager::instance;
   if (ui.IsMenuOpen()) return target;
-  const Ref<Object> top = ui.Topmost();
-  const PageCounters* page = top && !ui.IsLoading() && !ui.cover ? top->Find<PageCounters>() : nullptr;
+  const PageCounters* page = ui.IsLoading() || ui.cover ? nullptr : PageInSight();
   if (!page || (page->gift != 0 && page->gift != gift)) return {};
   const Ref<Text> label = target == targetCoin     ? page->coin
                           : target == targetTicket ? page->ticket
@@ -186,9 +200,13 @@ Ref<Object> MenuCounters::Landing(const Ref<Object>& target, int gift) const {
   return label ? Ref(label->GetObject().Parent()->Get("icon")) : Ref<Object>();
 }
 
-int MenuCounters::GiftInSight() {
+PageCounters* MenuCounters::PageInSight() {
   const Ref<Object> top = UIManager::instance->Topmost();
-  const PageCounters* page = top ? top->Find<PageCounters>() : nullptr;
+  return top ? top->Find<PageCounters>() : nullptr;
+}
+
+int MenuCounters::GiftInSight() {
+  const PageCounters* page = PageInSight();
   return page ? page->gift : 0;
 }
 

@@ -9,6 +9,7 @@
 
 namespace veloria {
 
+class PageCounters;
 class Text;
 
 // Shows in the main menu what the player owns, and tells them if they can't pay something.
@@ -97,6 +98,8 @@ class MenuCounters : public Component {
   // Lets some seconds pass in which the player sees where things land that fly to `target`. `onAway` is called if the
   // player looks at something else meanwhile.
   Routine SeenFor(Ref<Object> target, int gift, float seconds, std::function<void()> onAway = {});
+  // The counters of the page that the player sees; null if it has none, as the menu itself.
+  static PageCounters* PageInSight();
   // The number of the gift whose window the player sees, or 0.
   static int GiftInSight();
 

@@ -10,14 +10,21 @@ namespace veloria {
 
 VELORIA_COMPONENT(PageCounters)
 
+namespace {
+
+PageCounters::Amount AmountOf(const Economy::Gain& gain) { return {gain.currency, std::to_string(gain.value)}; }
+
+}  // namespace
+
 void PageCounters::Describe(Type& type) { VELORIA_OPTIONAL_FIELDS(PageCounters, coin, ticket, lucky); }
 
-bool PageCounters::Takes(const Economy::Gain& gain) {
-  if (gift == 0) return true;
-  const auto told = std::ranges::find(amounts, Amount{gain.currency, std::to_string(gain.value)});
-  if (told == amounts.end()) return false;
-  amounts.erase(told);
-  return true;
+bool PageCounters::Awaits(const Economy::Gain& gain) const {
+  return gift == 0 || std::ranges::find(amounts, AmountOf(gain)) != amounts.end();
+}
+
+void PageCounters::Take(const Economy::Gain& gain) {
+  const auto told = std::ranges::find(amounts, AmountOf(gain));
+  if (told != amounts.end()) amounts.erase(told);
 }
 
 void PageCounters::LateUpdate() {

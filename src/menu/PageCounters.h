@@ -29,8 +29,10 @@ class PageCounters : public Component {
     bool operator==(const Amount&) const = default;
   };
   std::vector<Amount> amounts;
-  // Whether a gain that belongs to a gift lands on this page. Each amount of the gift lands once.
-  bool Takes(const Economy::Gain& gain);
+  // Whether a gain that belongs to a gift lands on this page.
+  bool Awaits(const Economy::Gain& gain) const;
+  // Notes that a gain lands here, since each amount of the gift lands once.
+  void Take(const Economy::Gain& gain);
 
   void LateUpdate() override;
   static void Describe(Type& type);
