@@ -65,7 +65,14 @@ void SmsManager::Describe(Type& type) {
 
 void SmsManager::OpenSmsVerificationPanel() { UIManager::instance->ShowOver(Panels::Page("main/phone")); }
 
-void SmsManager::Awake() { ShowPage(phonePage); }
+// The window begins anew when it opens, and not when it closes, since its parts are still seen while it fades out.
+void SmsManager::OnEnable() {
+  if (UIManager::instance->IsGoingBack()) return;
+  phoneNumberInput->SetText("");
+  codeNumberInput->SetText("");
+  isRecovery_ = false;
+  ShowPage(phonePage);
+}
 
 // Keeps the player's name and level on this page up to date, since both can change while the player is typing.
 void SmsManager::Update() {
@@ -83,10 +90,6 @@ void SmsManager::OnBack() {
 
 void SmsManager::ResetAndCloseSmsVerificationPanel() {
   TimeManager::instance->RemoveTimer(timerName);
-  phoneNumberInput->SetText("");
-  codeNumberInput->SetText("");
-  isRecovery_ = false;
-  ShowPage(phonePage);
   UIManager::instance->ClosePanel(GetObject());
   if (AccountSettings::instance) AccountSettings::instance->CheckSmsVerification();
 }

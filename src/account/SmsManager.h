@@ -39,7 +39,7 @@ class SmsManager : public Component, public BackListener {
   void RecoverAccount();
   void SubmitCode();
 
-  void Awake() override;
+  void OnEnable() override;
   void Update() override;
   void OnBack() override;
   static void Describe(Type& type);
