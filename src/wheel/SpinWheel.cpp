@@ -45,8 +45,12 @@ void SpinWheel::Draw() {
 }
 
 void SpinWheel::BringToTop(const SpinGifInfo& gift) {
-  const auto place = std::ranges::find(gifts, gift);
-  if (place == gifts.end()) return;
+  auto place = std::ranges::find(gifts, gift);
+  if (place == gifts.end()) {
+    constexpr int never = -1;
+    place = gifts.begin() + (GiftIndex + 1) % slots;
+    *place = {gift.giftType, gift.giftAmount, never};
+  }
   GiftIndex = (GiftIndex + static_cast<int>(gifts.end() - place)) % slots;
   std::ranges::rotate(gifts, place);
 }

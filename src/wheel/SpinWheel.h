@@ -29,8 +29,8 @@ struct SpinWheel {
   // Chooses the winning slot: goes round the wheel, and draws for each slot by its prize's chance whether it wins,
   // until one does.
   void Draw();
-  // Moves all prizes on by the same number of slots, so that this one is at the top, if it is on the wheel. The winning
-  // prize stays the same.
+  // Moves all prizes on by the same number of slots, so that this one is at the top. If it isn't on the wheel any more,
+  // because the player owns it now, it is only shown there, and can't be won. The winning prize stays the same.
   void BringToTop(const SpinGifInfo& gift);
 };
 

@@ -53,6 +53,16 @@ TEST_F(SpinWheelTest, WhatThePlayerHasIsOnItOnlyWhenNothingElseIsLeft) {
   EXPECT_TRUE(wheel.SpinInit({die, back, Coins(1, -1)}, false)) << "coins that can't be won are nothing";
 }
 
+TEST_F(SpinWheelTest, AThingThatWasWonIsStillShownButNotWonAgain) {
+  const SpinGifInfo die{GiftType::Dice, 2, 100};
+  ShopInfo::instance->GrantDice(2);
+  SpinWheel wheel;
+  ASSERT_TRUE(wheel.SpinInit({die, Coins(1, 1)}, false));
+  wheel.BringToTop(die);
+  EXPECT_EQ(wheel.gifts.front().giftType, GiftType::Dice);
+  for (int i = 0; i < 100; ++i, wheel.Draw()) ASSERT_EQ(wheel.Prize(), Coins(1, 1));
+}
+
 TEST_F(SpinWheelTest, EachSlotWinsAsOftenAsItsChanceSays) {
   constexpr int draws = 100000;
   SpinWheel wheel;
