@@ -85,8 +85,13 @@ std::optional<RoomOnlinePlayer> WaitingRoom::NextComputerPlayer() const {
   const auto wasRemoved = [&](const RoomOnlinePlayer& player) {
     return std::ranges::find(meta_.kickedPlayerInWaiting, player.playerId) != meta_.kickedPlayerInWaiting.end();
   };
-  // Computer players whom the table's creator has sent away come back only when there are no others left.
-  auto next = std::ranges::find_if(computerPlayers_, [&](const auto& one) { return !isHere(one) && !wasRemoved(one); });
+  const auto looksLikeSomebody = [&](const RoomOnlinePlayer& player) {
+    return std::ranges::find(players_, player.avatar, &RoomOnlinePlayer::avatar) != players_.end();
+  };
+  // Computer players whom the table's creator has sent away, and those who wear the face of somebody at the table, come
+  // only when there are no others left.
+  auto next = std::ranges::find_if(
+      computerPlayers_, [&](const auto& one) { return !isHere(one) && !wasRemoved(one) && !looksLikeSomebody(one); });
   if (next == computerPlayers_.end()) next = std::ranges::find_if_not(computerPlayers_, isHere);
   return next == computerPlayers_.end() ? std::nullopt : std::optional(*next);
 }
@@ -451,6 +456,7 @@ std::optional<Newcomer> WaitingRoom::FindResident() const {
   if (players_.empty()) return {};
   Vacancy seat{.room = room_.Id(), .map = room_.Map(), .level = players_.front().level, .isForClan = isForClan_};
   for (const RoomOnlinePlayer& player : players_) {
+    seat.avatars.insert(player.avatar);
     if (IsPerson(player) && BringsCompany(player.playerId)) seat.people.push_back(player.playerId);
   }
   return services_.findCompany(seat);

@@ -4,6 +4,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <set>
 
 #include "models/room/Players.h"
 #include "net/codec/Codec.h"
@@ -57,6 +58,7 @@ struct Vacancy {
   // played come along.
   std::vector<std::string> people;
   int level = 0;           // the level that the resident should have
+  std::set<int> avatars;   // those of the players at the table; nobody likes to sit opposite their own face
   bool isForClan = false;  // whether the resident must belong to the first player's clan
 };
 

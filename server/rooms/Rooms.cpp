@@ -442,6 +442,8 @@ std::optional<Newcomer> Rooms::FindCompany(const Vacancy& seat) {
   std::vector<models::RoomOnlinePlayer> free;
   std::ranges::copy_if(resting_, std::back_inserter(free),
                        [this](const auto& resident) { return VisitedBy(resident.playerId).empty(); });
+  const auto looksLikeSomebody = [&](const auto& resident) { return seat.avatars.contains(resident.avatar); };
+  if (!std::ranges::all_of(free, looksLikeSomebody)) std::erase_if(free, looksLikeSomebody);
   std::set<std::string> former;
   for (const std::string& player : seat.people) {
     for (const Companions::Resident& resident : companions.ComingAlong(player, seat.map)) {

@@ -228,6 +228,24 @@ TEST_F(ResidentTablesTest, WhoeverSitsDownUncalledPlaysWithPeopleAtOneTableOnly)
   EXPECT_THAT(residents, testing::UnorderedElementsAre("0", "1", "2", "3", "4"));
 }
 
+TEST_F(ResidentTablesTest, NobodySitsDownOppositeTheirOwnFace) {
+  const models::RoomMetaData meta{.haveVisitor = true, .haveAi = true, .playersCount = 4, .roomCondition = 7};
+  const net::RoomOption option{.properties = {{{"game_mode", "Own"}, {"room_meta_data", models::Serialize(meta)}}}};
+  std::vector<models::RoomOnlinePlayer> people(5);
+  for (std::size_t i = 0; i < people.size(); ++i) {
+    people[i].playerId = std::to_string(i);
+    people[i].avatar = static_cast<int>(i);
+  }
+  RealTime::Of(services->Shared()).KeepRunning({}, people);
+  Peer shirin(*services, "realtime", "Shirin");  // who wears avatar 0
+  const net::CreateRoomRequestPacket request{"FourPlayerStandardRoom", option};
+  Introduce(shirin, shirin.Ask<net::CreateRoomResponsePacket>(Peer::Action::CreateRoom, request).id);
+  const std::vector<net::RoomInfo> rooms = WaitFor([](const auto& open) { return open.size() == 1; });
+  const auto record = models::Deserialize<models::RoomPlayersData>(rooms[0].properties->at("room_players_data"));
+  EXPECT_EQ(record->onlinePlayers.size(), 4u);
+  EXPECT_EQ(std::ranges::count(record->onlinePlayers, 0, &models::RoomOnlinePlayer::avatar), 1);
+}
+
 TEST_F(ResidentTablesTest, WhoeverCannotBeCalledOverSaysThatSheIsInAGameOnlyIfSheIs) {
   const models::RoomMetaData meta{.haveVisitor = true, .haveAi = true, .playersCount = 4, .roomCondition = 7};
   const Player host(*services, "host");
