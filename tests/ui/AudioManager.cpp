@@ -89,6 +89,19 @@ TEST_F(AudioTest, TheMovementsOfTheMusicMakeARingWithoutASeam) {
   EXPECT_TRUE(std::equal(heard.begin() + static_cast<std::ptrdiff_t>(length), heard.end(), heard.begin()));
 }
 
+TEST_F(AudioTest, EachTimeTheMusicBeginsWithAnotherMovementAndNeverWithTheSilence) {
+  Mixer::Get().Advance(10);  // until the jingle of the start has ended
+  std::vector<std::vector<float>> begins;
+  for (int start = 0; start < 5; ++start) {
+    audio.ChangeMainMusic(audio.defaultMainMusic, 1);
+    Mixer::Get().Advance(2);
+    Mixer::Get().Mix(begins.emplace_back(2048));
+    EXPECT_GT(std::ranges::max(begins.back()), 0.001f) << start;
+    const auto first = std::ranges::find(begins, begins.back());
+    EXPECT_EQ(first - begins.begin(), start % 4);
+  }
+}
+
 TEST_F(AudioTest, TheMenusMusicMakesRoomWhileThePlayerHasATable) {
   const AudioSource& menu = audio.mainMusicAudioSource();
   const auto play = [this](double seconds) {

@@ -7,6 +7,7 @@
 #include "engine/World.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
+#include "engine/sound/Song.h"
 #include "engine/ui/Button.h"
 #include "launch/StartSteps.h"
 #include "ui/UIManager.h"
@@ -244,8 +245,19 @@ void AudioManager::PlayMainMenu() {
   PlayAudioEffect(mainMenu);
   StartRoutine([this]() -> Routine {
     co_await Seconds(jingle);
-    if (!isInCity && !mainMusicAudioSource_->IsPlaying()) mainMusicAudioSource_->Play();
+    if (!isInCity && !mainMusicAudioSource_->IsPlaying()) BeginMainMusic();
   });
+}
+
+void AudioManager::BeginMainMusic() {
+  constexpr const char* key = "first_movement";
+  std::vector<std::string> movements = mainMusicAudioSource_->clip.Movements();
+  if (movements.size() < 2) return mainMusicAudioSource_->Play();
+  const int count = static_cast<int>(movements.size()) - 1;  // the last movement is a long silence
+  const int first = Preferences::GetInt(key) % count;
+  Preferences::SetInt(key, first + 1);
+  std::ranges::rotate(movements, movements.begin() + first);
+  mainMusicAudioSource_->PlayStream(std::make_shared<Song>(std::move(movements)));
 }
 
 void AudioManager::ChangeMainMusic(const Sound& clip, float volume) {
@@ -253,7 +265,7 @@ void AudioManager::ChangeMainMusic(const Sound& clip, float volume) {
   mainMusicAudioSource_->Stop();
   mainMusicAudioSource_->volume = volume;
   mainMusicAudioSource_->clip = clip;
-  mainMusicAudioSource_->Play();
+  BeginMainMusic();
 }
 
 bool AudioManager::IsMusicMuted() { return IsMuted(SoundGroup::Music); }

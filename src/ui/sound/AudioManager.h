@@ -118,6 +118,9 @@ class AudioManager : public Component {
 
  private:
   void LoadClips();
+  // Begins the music of the menus or of a city. If it has several movements, it begins with the next one each time:
+  // otherwise players who leave after a few minutes would only know the first.
+  void BeginMainMusic();
   void MakeRoomForCards();
   static void Mute(SoundGroup group, bool isMuted);
 
