@@ -11,7 +11,21 @@
 namespace veloria {
 namespace {
 
-class RateUsTest : public WithBackend {};
+using Store = VelorServicesSetting::PurchaseType;
+
+class RateUsTest : public WithBackend {
+ protected:
+  RateUsTest() { PublishIn(Store::velorPay, "https://store.example/"); }
+
+  // Makes this a build for a store, with the address of the game's page there.
+  void PublishIn(Store store, const std::string& page) {
+    Json settings = configuration::ReadFile(Application::AssetsFolder() + "/settings/VelorServicesSetting.json");
+    settings.Set(store == Store::appStore ? "AppStoreVotePageUri" : "googleVotePageUri", page);
+    VelorServices::Setting() = VelorServicesSetting(settings, "product");
+    VelorServices::Setting().purchaseType = store;
+    VelorServices::Setting().onlineUrl = server.Url("/");
+  }
+};
 
 TEST_F(RateUsTest, PlayersAreAskedEveryFiveDaysUntilTheyHaveRated) {
   Preferences::SetString("appConfig", Json(Json::Record{{"data", R"({"rate_us_enabled":1})"}}).Write());
@@ -32,18 +46,18 @@ TEST_F(RateUsTest, PlayersAreAskedEveryFiveDaysUntilTheyHaveRated) {
   EXPECT_FALSE(maybeAsk(6));
 }
 
-TEST_F(RateUsTest, InTheAppStoreRatingOpensItsPage) {
-  Json settings = configuration::ReadFile(Application::AssetsFolder() + "/settings/VelorServicesSetting.json");
+TEST_F(RateUsTest, OnlyAGameWithAPageInItsStoreCanBeRated) {
   std::string opened;
   Application::addressOpener = [&](const std::string& address) { opened = address; };
-  for (const std::string page : {"", "https://store.example/id7?action=write-review"}) {
-    settings.Set("AppStoreVotePageUri", page);
-    VelorServices::Setting() = VelorServicesSetting(settings, "product");
-    VelorServices::Setting().purchaseType = VelorServicesSetting::PurchaseType::appStore;
-    RateUsHelper::OpenRatingPanel();
-    ASSERT_EQ(RateUsHelper::instance && RateUsHelper::instance->IsShown(), !page.empty());
-    if (!page.empty()) RateUsHelper::instance->OnClickConfirmBtn();
-    EXPECT_EQ(opened, page);
+  for (const Store store : {Store::velorPay, Store::appStore}) {
+    for (const std::string page : {"", "https://store.example/id7?action=write-review"}) {
+      PublishIn(store, page);
+      RateUsHelper::OpenRatingPanel();
+      ASSERT_EQ(RateUsHelper::instance && RateUsHelper::instance->IsShown(), !page.empty());
+      if (!page.empty()) RateUsHelper::instance->OnClickConfirmBtn();
+      EXPECT_TRUE(opened.starts_with(page)) << opened;
+      EXPECT_EQ(std::exchange(opened, "").empty(), page.empty());
+    }
   }
   Application::addressOpener = {};
 }

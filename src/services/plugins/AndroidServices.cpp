@@ -8,8 +8,9 @@ namespace veloria {
 
 namespace {
 
-// Opens a page in the store. `page` is "VotePage", "Product" or "Developrt", spelled as in the settings.
-void Open(const std::string& page, bool needsPackage) {
+// The address of a page in the store; empty if there is none. `page` is "VotePage", "Product" or "Developrt", spelled
+// as in the settings.
+std::string AddressOf(const std::string& page) {
   using enum VelorServicesSetting::PurchaseType;
   const VelorServicesSetting& setting = VelorServices::Setting();
   const char* market = setting.purchaseType == myket        ? "myket"
@@ -17,15 +18,19 @@ void Open(const std::string& page, bool needsPackage) {
                        : setting.purchaseType == appStore   ? "AppStore"
                        : setting.purchaseType == velorPay   ? "google"
                                                             : nullptr;
-  if (!market) return;
-  const std::string address = setting.Get<std::string>(market + page + "Uri");
+  return market ? setting.Get<std::string>(market + page + "Uri") : "";
+}
+
+void Open(const std::string& page, bool needsPackage) {
+  const std::string address = AddressOf(page);
   // Addresses in the App Store already contain the game's number, so the id of the app isn't added to them.
-  if (setting.purchaseType == appStore) needsPackage = false;
+  if (VelorServices::Setting().purchaseType == VelorServicesSetting::PurchaseType::appStore) needsPackage = false;
   if (!address.empty()) Application::OpenAddress(address + (needsPackage ? Application::PackageId() : ""));
 }
 
 }  // namespace
 
+bool AndroidServices::HasVotePage() { return !AddressOf("VotePage").empty(); }
 void AndroidServices::OpenVotePage() { Open("VotePage", true); }
 void AndroidServices::RateUs() {
   OpenVotePage();

@@ -77,13 +77,11 @@ void RatingButton::OnEnable() {
 void RateUsHelper::Awake() { OnClickStar(static_cast<int>(stars.size())); }
 
 // Whether the player can rate the game in the app store for which this version was built. Some stores need an app of
-// their own for that, which this platform doesn't have.
+// their own for that, which this platform doesn't have, and the game may not have a page in the store yet.
 bool RateUsHelper::CanShowRate() {
-  const VelorServicesSetting& setting = VelorServices::Setting();
-  const Store store = setting.purchaseType;
-  // The game may not have a page in the store `appStore` yet. Then the player can't rate it there.
-  if (store == Store::appStore) return !setting.Get<std::string>("AppStoreVotePageUri").empty();
-  return store == Store::googlePlay || store == Store::velorPay || store == Store::editor;
+  const Store store = VelorServices::Setting().purchaseType;
+  const bool needsNoApp = store == Store::appStore || store == Store::googlePlay || store == Store::velorPay;
+  return needsNoApp && AndroidServices::HasVotePage();
 }
 
 bool RateUsHelper::CanShowRateUs() { return Preferences::GetInt(mayAskKey) == 1; }
