@@ -17,7 +17,7 @@ void ExperienceOffer::Open(float multiplier, int experience, bool isOnline) {
   const int whole = static_cast<int>(multiplier * static_cast<float>(experience));
   const int bonus = isOnline ? whole - experience : whole;
   PopupManager::Ask({.fa = times + " برابر\nبرای تجربهٔ بیشتر یک ویدیو می‌بینید؟",
-                     .en = times + "X\nWatch a video for more XP?"},
+                     .en = times + "X\nWatch a video for more experience?"},
                     [isOnline, bonus] {
                       AdsManager::RequestVideoAd(
                           {.ItemId = isOnline ? "double_online_gift" : "double_gift"},

@@ -47,7 +47,7 @@ struct Sale {
   int bringsDonateTickets = 0;
   bool isWorn = false;  // whether this is a thing such as an avatar, which the player wears as soon as they have it
   // The question that the player has to confirm before they pay.
-  Words question{.fa = "آیا از خرید این بسته مطمئن هستید؟", .en = "Are you sure you want to buy this pack?"};
+  Words question{.fa = "آیا از این خرید مطمئن هستید؟", .en = "Are you sure you want to buy this?"};
 };
 
 // Sells everything that players can buy for coins or tickets. Checks that the thing is available and that the player

@@ -65,8 +65,8 @@ void CoinToTicketConvertUIHelper::OnEnable() {
   ticketToExpConvertObj->SetActive(showsExp);
   paidTickets->text = ticketToExpConvertPriceTxt->text = priceText;
   experience->text = UIManager::SetNut(exp);
-  ticketToExpConvertInfoText->Set({.fa = "تبدیل " + priceText + " بلیت به " + expText + " XP",
-                                   .en = "Convert " + priceText + " tickets to " + expText + " XP"});
+  ticketToExpConvertInfoText->Set({.fa = "تبدیل " + priceText + " بلیت به " + expText + " امتیاز تجربه",
+                                   .en = "Convert " + priceText + " tickets to " + expText + " experience"});
   const bool hasTickets = Economy::FreeTickets() >= price;
   buyExpBtn->SetActive(hasTickets);
   notEnoughTicketObj->SetActive(!hasTickets);
@@ -78,7 +78,7 @@ void CoinToTicketConvertUIHelper::OnClickBuyExp() {
   if (ExpManager::instance->IsComplete()) {
     return Tell(
         {.fa = "بالاترین سطح را پر کرده‌اید و تجربهٔ بیشتری نمی‌گیرید",
-         .en = "You have filled the highest level: there is no more XP to gain"});
+         .en = "You have filled the highest level: there is no more experience to gain"});
   }
   PopupManager::Ask(areYouSure, [] { CoinToTicketConvertManager::instance->ConvertTicketToExp(); });
   PopupManager::ShowPrice({.tickets = CoinToTicketConvertManager::instance->ticketToXpPackageInfo->ticket});
