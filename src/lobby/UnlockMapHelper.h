@@ -28,8 +28,8 @@ class UnlockMapHelper : public Component {
   Ref<Translation> unlockTitle;
   Ref<Translation> unlockKey;
 
-  // Shows a window with the maps that the player's new level has opened. It closes after some seconds. A player who is
-  // in a game sees it later, in the menu.
+  // Shows a window with the maps that the player's new level has opened, until the player closes it. A player who is in
+  // a game sees it later, in the menu.
   Routine IECheckLevel();
   // Reports the player's new level to analytics, and notes the maps that it opens, so that they are announced once.
   void CheckLevel();

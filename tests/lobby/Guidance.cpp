@@ -2,6 +2,7 @@
 
 #include "economy/Economy.h"
 #include "economy/VipManager.h"
+#include "lobby/UnlockMapHelper.h"
 #include "progression/ExpManager.h"
 #include "progression/GameRewards.h"
 #include "progression/TutorialHint.h"
@@ -25,7 +26,9 @@ class Guidance : public MainScene {
   // Gives the player enough experience to reach the next level.
   void ReachNextLevel() {
     GameRewards::instance->IncreaseExp(ExpManager::CurrentLvl().maxValue);
-    Run(10);  // waits until the window that shows which tables the new level opens to the player is gone
+    Run(6);
+    UnlockMapHelper::instance->ClosePanel();  // which shows the tables that the new level opens to the player
+    Run(4);
   }
 };
 

@@ -32,7 +32,10 @@ TEST_F(ExperienceTest, FillsLevelsAndUnlocksTheirMaps) {
   GameRewards::instance->IncreaseExp(167, [&] { isDone = true; });
   Run(3);
   EXPECT_TRUE(UnlockMapHelper::instance->unlockPanel->IsShown());
-  Run(5);
+  Run(30);
+  EXPECT_FALSE(isDone) << "the player may still read it";
+  UnlockMapHelper::instance->ClosePanel();
+  Run(2);
   EXPECT_TRUE(isDone);
   EXPECT_EQ(Standing(), std::pair(2, 31));
 }
@@ -89,7 +92,7 @@ TEST_F(ExperienceTest, MapsOfAMissedLevelAreToldOnce) {
   Ui().GoToMainMenu();
   reachLevel();
   EXPECT_TRUE(isTold());
-  Run(5);
+  UnlockMapHelper::instance->ClosePanel();
   gain.reset();
   Run(1);
   EXPECT_FALSE(isTold());

@@ -8,6 +8,7 @@
 #include "games/table/OfflineStart.h"
 #include "games/table/Player.h"
 #include "games/table/TableView.h"
+#include "lobby/UnlockMapHelper.h"
 #include "maps/MapCatalogue.h"
 #include "progression/ExpManager.h"
 #include "progression/GameRewards.h"
@@ -68,7 +69,10 @@ TEST_F(GameEndPanelTest, ABigWinTellsTheLastLevelThatItReaches) {
   const std::string told = TextOf(Win(), "level/reachedText");
   GameRewards::instance->IncreaseExp(gained);
   Ui().GoToMainMenu();
-  Run(60);
+  for (int i = 0; i < 10; ++i) {
+    Run(6);
+    UnlockMapHelper::instance->ClosePanel();
+  }
   ASSERT_GT(Economy::Level(), level + 1);
   EXPECT_EQ(told, "به سطح " + std::to_string(Economy::Level()) + " رسیدید!");
 }

@@ -7,6 +7,7 @@
 #include "games/table/OfflineStart.h"
 #include "games/table/OfflineTable.h"
 #include "games/table/TableView.h"
+#include "lobby/UnlockMapHelper.h"
 #include "maps/MapCatalogue.h"
 #include "menu/MenuCounters.h"
 #include "player/UnseenResult.h"
@@ -235,6 +236,7 @@ TEST_F(OnlineResultTest, AnUnseenResultIsShownOnceAfterARestart) {
         EXPECT_EQ(panel.Get("player02/player").Get<Text>().text, "Darya");
         panel.Get<GameEndPanel>().GoToMenu();
         Run(8);
+        UnlockMapHelper::instance->ClosePanel();
         EXPECT_TRUE(Ui().IsMenuOpen());
       }
       EXPECT_EQ(Economy::Ticket(), tickets);
