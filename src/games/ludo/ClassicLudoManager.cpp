@@ -105,6 +105,11 @@ void ClassicLudoManager::SetWatched(bool isWatched) {
   }
 }
 
+Words ClassicLudoManager::WordsFor(int count) const {
+  const std::string number = std::to_string(count);
+  return {.fa = number + " در خانه", .en = number + " home"};
+}
+
 void ClassicLudoManager::ShowTurn(std::optional<int> seat) {
   TableView::ShowTurn(seat);
   ActiveHelper().ActivatePlayer(seat.value_or(-1));

@@ -34,6 +34,7 @@ class ClassicLudoManager : public TableView {
   // Seats the players; their number also decides which board is used.
   void SetSeats(int count, int ownSeat = 0) override;
   void ShowTurn(std::optional<int> seat) override;
+  Words WordsFor(int count) const override;
   // Sets whether the player only watches the game. For spectators the board is smaller, so that there is room for the
   // bar with their buttons.
   void SetWatched(bool isWatched) override;

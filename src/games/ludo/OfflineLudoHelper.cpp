@@ -185,7 +185,7 @@ void OfflineLudoHelper::Count(const Events& events) {
       const std::array home{game_.WinNutCount(0, true), game_.WinNutCount(1, true)};
       OfflineStart::instance->SettleGame(outcome, home);
     } else {
-      OfflineStart::instance->SettleGame(outcome, {}, over->side);
+      OfflineStart::instance->SettleGame(outcome, {}, over->side, game_.WinNutCounts());
     }
   }
 }

@@ -126,7 +126,7 @@ void OnlineTableHelper::Settle(const RoomView& room, const TableResult& result) 
     if (room.IsLocal(seated)) players.front().canClaimDuelCups = seated.canClaimDuelCups;
   }
   ended_ = std::make_unique<OnlineResult>(*games_->Info(), outcome, players);
-  ended_->Settle(table_, result.winner ? std::nullopt : std::optional(result.points), result.winner);
+  ended_->Settle(table_, result.winner ? std::nullopt : std::optional(result.points), result.winner, result.counts);
 }
 
 NextRoom OnlineTableHelper::FindNext(const RoomView& room) const {
@@ -149,7 +149,7 @@ Routine OnlineTableHelper::EndGame(TableResult result, ActionPipe::Turn turn) {
     co_await ended->Show(Ref<TableView>(View()));
   } else {
     GameEndPanel::WatchGame().ShowPlayers(View(), result.winner ? std::nullopt : std::optional(result.points),
-                                          result.winner);
+                                          result.winner, result.counts);
     co_await Seconds(visitorsLook);
   }
   const std::function<void()> playAgain = [map = games_->Info(), server = core_->CurrentServerId(), next = next_] {

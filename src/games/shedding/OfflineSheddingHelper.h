@@ -87,7 +87,9 @@ class OfflineSheddingHelper : public GameTable<Game, Move, SheddingTableView> {
   // --- What happened ---
   void Count(const Events& events) override {
     if (const auto* over = std::get_if<rules::shedding::GameOver>(&events.back())) {
-      OfflineStart::instance->SettleGame(OfflineResult::OutcomeFor(over->seat), {}, over->seat);
+      const rules::shedding::HandSizes sizes = game_.CountHands();
+      OfflineStart::instance->SettleGame(OfflineResult::OutcomeFor(over->seat), {}, over->seat,
+                                         {sizes.begin(), sizes.end()});
     }
   }
 

@@ -327,6 +327,11 @@ void SheddingTableView::ChoosePlayer(int place) {
   }
 }
 
+Words SheddingTableView::WordsFor(int count) const {
+  const std::string number = std::to_string(count);
+  return {.fa = number + " کارت", .en = number + (count == 1 ? " card" : " cards")};
+}
+
 void SheddingTableView::Clear() {
   CardTableView::Clear();
   pile->DestroyChildren();

@@ -74,6 +74,7 @@ class SheddingTableView : public CardTableView {
   bool IsChoiceOpen() const override { return hokmChoice->IsShown(); }
 
   void SetSeats(int count, int ownSeat = 0) override;
+  Words WordsFor(int count) const override;
   void Clear() override;
   static void Describe(Type& type);
 

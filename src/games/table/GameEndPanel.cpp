@@ -120,7 +120,7 @@ GameEndPanel& GameEndPanel::LoseGame(int expValue) {
 }
 
 void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<int, 2>> points,
-                               std::optional<int> winner) {
+                               std::optional<int> winner, const std::vector<int>& counts) {
   ShowAudience(table.audience);
   // If two teams have played, the score is shown in the middle, with one team on either side. Otherwise all players are
   // shown in a row, and the player at this device comes first.
@@ -148,6 +148,11 @@ void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<
     names.push_back({&name, middle});
     middle += width;
     place.Get("crown").SetActive(seat == winner);
+    const bool isCounted = static_cast<std::size_t>(seat) < counts.size();
+    place.Get("count").SetActive(isCounted);
+    if (isCounted) {
+      place.Get("countText").Get<Translation>().Set(table.WordsFor(counts[static_cast<std::size_t>(seat)]));
+    }
     const bool isOurs = points ? i < 2 : i == 0;
     place.Get("ring").Get<Box>().fill = seat == winner ? best : isOurs ? ours : points ? theirs : others;
   }
@@ -169,7 +174,8 @@ void GameEndPanel::ShowPlayers(const TableView& table, std::optional<std::array<
 void GameEndPanel::ShowPlayers(const TableView& table, const models::GameResultData& result) {
   const auto& points = result.points;
   ShowPlayers(table, points.size() == 2 ? std::optional(std::array{points[0], points[1]}) : std::nullopt,
-              result.winner < 0 ? std::nullopt : std::optional<int>(result.winner));
+              result.winner < 0 ? std::nullopt : std::optional<int>(result.winner),
+              {result.counts.begin(), result.counts.end()});
   UnseenResult::Forget();
   shown.Invoke(result);
 }

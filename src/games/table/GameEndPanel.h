@@ -44,7 +44,9 @@ class GameEndPanel : public Component, public BackListener {
   static bool IsUnanswered() { return FindUnanswered() != nullptr; }
 
   // Shows who played and who watched: two teams with their score, or two to six players with a crown for the winner.
-  void ShowPlayers(const TableView& table, std::optional<std::array<int, 2>> points, std::optional<int> winner = {});
+  // `counts` tells for each seat how far it has come in games without teams; the table has the words for it.
+  void ShowPlayers(const TableView& table, std::optional<std::array<int, 2>> points, std::optional<int> winner = {},
+                   const std::vector<int>& counts = {});
   // Shows the players and the score to somebody who has played themselves. From now on the result counts as seen, so
   // that it isn't shown again after a restart.
   void ShowPlayers(const TableView& table, const models::GameResultData& result);

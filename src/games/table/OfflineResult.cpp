@@ -49,7 +49,8 @@ OfflineResult::Outcome OfflineResult::OutcomeFor(std::optional<int> winner) {
 }
 
 GameResultData OfflineResult::Settle(const OfflineGameModeInfo& map, Outcome outcome,
-                                     std::optional<std::array<int, 2>> points, std::optional<int> winner) {
+                                     std::optional<std::array<int, 2>> points, std::optional<int> winner,
+                                     const std::vector<int>& counts) {
   const bool isLost = outcome == Outcome::Lost;
   GameResultData result{.room = OfflineRoomManager::GetRoomMetaData().value_or(models::OfflineRoomMetaData()),
                         .outcome = outcome,
@@ -57,6 +58,7 @@ GameResultData OfflineResult::Settle(const OfflineGameModeInfo& map, Outcome out
                         .cups = !isLost && Economy::CountsCups() ? map.cupReward : 0,
                         .exp = EarnedExperience(map, isLost)};
   if (points) result.points.assign(points->begin(), points->end());
+  result.counts.assign(counts.begin(), counts.end());
   OfflineRoomManager::ResetRejoinProperties();
   if (!isLost) Economy::IncreaseCup(result.cups);
   if (outcome == Outcome::Won) {

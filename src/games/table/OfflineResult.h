@@ -22,9 +22,10 @@ class OfflineResult {
   static Outcome OutcomeFor(std::optional<int> winner);
   // Pays the player for a finished game, adds the game to their statistics and deletes the saved game. All of this is
   // saved at once, so that nothing is lost if the program ends now. `points` are only given for games between two
-  // teams.
+  // teams, and `counts` for others: how many pieces each seat has brought home, or how many cards it has left.
   static models::GameResultData Settle(const OfflineGameModeInfo& map, Outcome outcome,
-                                       std::optional<std::array<int, 2>> points, std::optional<int> winner);
+                                       std::optional<std::array<int, 2>> points, std::optional<int> winner,
+                                       const std::vector<int>& counts = {});
   // Opens the panel with the result of the game. From now on the result counts as seen, so that it isn't shown again
   // after a restart.
   static GameEndPanel& Show(const TableView& table, const models::GameResultData& result);

@@ -237,8 +237,8 @@ void OfflineStart::Update() {
 }
 
 void OfflineStart::SettleGame(OfflineResult::Outcome outcome, std::optional<std::array<int, 2>> points,
-                              std::optional<int> winner) {
-  settled_ = OfflineResult::Settle(*currentGameModeInfo, outcome, points, winner);
+                              std::optional<int> winner, const std::vector<int>& counts) {
+  settled_ = OfflineResult::Settle(*currentGameModeInfo, outcome, points, winner, counts);
 }
 
 void OfflineStart::Start() {

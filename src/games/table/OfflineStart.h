@@ -42,7 +42,7 @@ class OfflineStart : public Component {
 
   // Pays the player for a finished offline game at once, so that nothing is lost if the program ends.
   void SettleGame(OfflineResult::Outcome outcome, std::optional<std::array<int, 2>> points = {},
-                  std::optional<int> winner = {});
+                  std::optional<int> winner = {}, const std::vector<int>& counts = {});
   // Whether the present game is over and its prize was paid. The player may not have seen the result yet.
   bool IsSettled() const { return settled_.has_value(); }
   // Shows the result until the player continues, then what they have won.

@@ -68,10 +68,12 @@ int OnlineResult::ClanCups() const {
   return players.empty() || players.front().canClaimDuelCups ? map_.cupReward : 0;
 }
 
-void OnlineResult::Settle(MapType table, std::optional<std::array<int, 2>> points, std::optional<int> winner) {
+void OnlineResult::Settle(MapType table, std::optional<std::array<int, 2>> points, std::optional<int> winner,
+                          const std::vector<int>& counts) {
   result_.room.roomType = table;
   if (points) result_.points.assign(points->begin(), points->end());
   result_.winner = winner.value_or(-1);
+  result_.counts.assign(counts.begin(), counts.end());
   if (PaysCoins()) {
     Economy::IncreaseCoin(result_.coins, map_.id, Economy::Vip::NoBonus, Economy::Grant::Silent);
   } else if (result_.coins > 0) {

@@ -26,7 +26,8 @@ class OnlineResult {
 
   // Pays the prize and adds the game to the player's statistics, where it has counted as lost until now. All of this is
   // saved at once, so that nothing is lost if the program ends. The result is kept until the player has seen it.
-  void Settle(models::MapType table, std::optional<std::array<int, 2>> points = {}, std::optional<int> winner = {});
+  void Settle(models::MapType table, std::optional<std::array<int, 2>> points = {}, std::optional<int> winner = {},
+              const std::vector<int>& counts = {});
   // Shows the result until the player continues.
   Routine Show(Ref<TableView> table);
   // Whether the player has to return to the menu before the next game, because something is shown there: cups for their

@@ -102,6 +102,9 @@ class TableView : public Component, public BackListener, public BackStep {
   // Shows the final points of both teams before the result of the game. The player's own team comes first. Games that
   // don't show such points leave this function empty.
   virtual Routine ShowFinalScore(std::array<int, 2> points);
+  // Tells in a word or two how far a player had come when the game ended, such as "2 home" or "3 cards". Only for games
+  // without teams.
+  virtual Words WordsFor(int count) const { return {}; }
   // Disables the buttons for choosing the trump, if the game has them, until the player is asked again.
   virtual void DisableHokmUI() {}
   // Whether the player has a panel in the middle of the table on which they choose something, such as the trump.

@@ -99,7 +99,11 @@ float MatchDevils::TimeFor(int seat) const {
 
 TableResult MatchDevils::End(const RoomMoment&) {
   const int winner = game_.table.turn;
-  return Close({.points = {winner == 0, winner != 0}, .winner = winner, .hasWon = winner == 0});
+  const HandSizes sizes = game_.CountHands();
+  return Close({.points = {winner == 0, winner != 0},
+                .winner = winner,
+                .counts = {sizes.begin(), sizes.end()},
+                .hasWon = winner == 0});
 }
 
 }  // namespace veloria::matches

@@ -9,6 +9,7 @@ const Members GameResultData::members = MembersOf<GameResultData>({
     {"outcome", &GameResultData::outcome},
     {"points", &GameResultData::points},
     {"winner", &GameResultData::winner},
+    {"counts", &GameResultData::counts},
     {"coins", &GameResultData::coins},
     {"cups", &GameResultData::cups},
     {"exp", &GameResultData::exp},

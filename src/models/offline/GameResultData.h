@@ -14,6 +14,8 @@ struct GameResultData {
   GameOutcome outcome = GameOutcome::Lost;
   List<std::int32_t> points;  // the points of both teams; empty for games without teams
   std::int32_t winner = -1;   // the seat number of the player who has won, for games without teams
+  // How far each seat has come in a game without teams: the pieces that are home in Ludo, or the cards that are left.
+  List<std::int32_t> counts;
   // The player's prize in coins; after an online game, usually in tickets.
   std::int32_t coins = 0;
   std::int32_t cups = 0;

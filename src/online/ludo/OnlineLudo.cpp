@@ -24,14 +24,14 @@ void OnlineLudo::Begin(const RoomMoment& now, bool isRejoin) {
 
 TableResult OnlineLudo::End(const RoomMoment& now) {
   const Board& board = now.records.Get<Board>();
+  game_.table.places = PlacesOf(board);
   if (game_.settings.isFriendly) {
-    game_.table.places = PlacesOf(board);
     const models::TeamType ours = seats_.isSwapped ? models::TeamType::TeamB : models::TeamType::TeamA;
     return Close(
         {.points = {game_.WinNutCount(0, true), game_.WinNutCount(1, true)}, .hasWon = board.winnerTeamType == ours});
   }
   const bool hasWon = board.winnerPlayerId == seats_.me;
-  TableResult result{.points = {hasWon, !hasWon}, .hasWon = hasWon};
+  TableResult result{.points = {hasWon, !hasWon}, .counts = game_.WinNutCounts(), .hasWon = hasWon};
   const auto winner = std::ranges::find(seats_.ids, board.winnerPlayerId);
   if (winner != seats_.ids.end()) result.winner = static_cast<int>(winner - seats_.ids.begin());
   return Close(result);

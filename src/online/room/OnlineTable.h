@@ -10,6 +10,8 @@ namespace veloria {
 struct TableResult {
   std::array<int, 2> points{};  // the final points of the local player's team, then those of the opponents
   std::optional<int> winner;    // the seat number of the player who has won, in games without teams
+  // In games without teams: how many pieces each seat has brought home, or how many cards it has left.
+  std::vector<int> counts;
   bool hasWon = false;
   bool isDraw = false;
   bool isVisitor = false;

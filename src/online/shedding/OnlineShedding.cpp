@@ -60,7 +60,11 @@ TableResult OnlineShedding<Game>::End(const RoomMoment& now) {
   const RoomRoundData& round = now.records.Get<RoomRoundData>();
   const auto& data = DataOf(game_, round);
   TableResult result;
-  if (data && !data->winnerPlayerId.empty()) result.winner = seats_.SeatOf(data->winnerPlayerId);
+  if (data && !data->winnerPlayerId.empty()) {
+    result.winner = seats_.SeatOf(data->winnerPlayerId);
+    const auto sizes = Read(round).CountHands();
+    result.counts.assign(sizes.begin(), sizes.end());
+  }
   result.hasWon = result.winner == 0;
   result.points = {result.hasWon, !result.hasWon};
   return this->Close(result);

@@ -80,6 +80,12 @@ int Game::WinNutCount(int seat, bool teamWinNutCount) const {
   return teamWinNutCount ? count + WinNutCount((seat + 2) % 4) : count;
 }
 
+std::vector<int> Game::WinNutCounts() const {
+  std::vector<int> counts;
+  for (int seat = 0; seat < settings.seats; ++seat) counts.push_back(WinNutCount(seat));
+  return counts;
+}
+
 bool Game::CheckPlayerNut(int seat) const {
   return std::ranges::all_of(table.places[seat], [](int place) { return place < 0; });
 }

@@ -105,6 +105,8 @@ struct Game {
   // How many pieces of the player on this seat are in the safe house. With `teamWinNutCount` the partner's pieces are
   // counted, too.
   int WinNutCount(int seat, bool teamWinNutCount = false) const;
+  // The same for each seat, without partners.
+  std::vector<int> WinNutCounts() const;
   // Whether all pieces of a seat are in the yard.
   bool CheckPlayerNut(int seat) const;
 

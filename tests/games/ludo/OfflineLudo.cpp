@@ -1,6 +1,7 @@
 #include "economy/Economy.h"
 #include "engine/animation/Animator.h"
 #include "engine/draw/Box.h"
+#include "engine/draw/Text.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Translation.h"
 #include "games/ludo/ClassicLudoManager.h"
@@ -80,6 +81,10 @@ TEST_F(OfflineLudoTest, GamesOfAllSizesComeToTheirEndAndThePiecesStandWhereTheRu
     });
     EXPECT_TRUE(isOver) << players;
     EXPECT_TRUE(isTogether) << players;
+    if (pieces <= 4) {
+      EXPECT_EQ(Ui().Topmost()->Get("player01/countText").Get<Text>().text,
+                std::to_string(Game().WinNutCount(0)) + " در خانه");
+    }
     OfflineStart::instance->EndGame();
     Run(1);
   }
