@@ -3,7 +3,6 @@
 #include "base/Numbers.h"
 #include "base/Words.h"
 #include "economy/Economy.h"
-#include "economy/Levels.h"
 #include "economy/VipManager.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
@@ -12,10 +11,10 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Bar.h"
 #include "engine/ui/Translation.h"
+#include "games/table/LevelPrizes.h"
 #include "games/table/NameRow.h"
 #include "games/table/Player.h"
 #include "games/table/TableView.h"
-#include "maps/MapCatalogue.h"
 #include "player/UnseenResult.h"
 #include "progression/ExpManager.h"
 #include "seats/BasePlayer.h"
@@ -29,29 +28,6 @@ namespace veloria {
 VELORIA_COMPONENT(GameEndPanel)
 
 namespace {
-
-const Words gift{.fa = "هدیه", .en = "a gift"};
-
-// What a level brings, as the end of a sentence that names this level: ": Bangkok, daily wheel".
-Words PrizeOf(int level) {
-  const Words first = LevelAt(level).giftCode.empty() ? MapCatalogue::OpensAt(level) : gift;
-  const Words second = ExpManager::BeginsAt(level);
-  Words prize;
-  for (const Words* const one : {&first, &second}) {
-    if (one->en.empty()) continue;
-    prize.fa += (prize.fa.empty() ? ": " : "، ") + one->fa;
-    prize.en += (prize.en.empty() ? ": " : ", ") + one->en;
-  }
-  return prize;
-}
-
-// What the level after this one brings, to be read by those who have just reached this one; empty if it brings nothing.
-Words PromiseAfter(int level) {
-  const Words prize = LevelAt(level).lastLvl ? Words() : PrizeOf(level + 1);
-  if (prize.en.empty()) return {};
-  const std::string next = std::to_string(level + 1);
-  return {.fa = "در سطح " + next + prize.fa, .en = "At level " + next + prize.en};
-}
 
 constexpr float countSeconds = 0.9f;
 constexpr float barSeconds = 0.6f;
@@ -289,7 +265,7 @@ void GameEndPanel::ShowLevel(int gained) {
   const bool isHighest = ExpManager::CurrentLvl().lastLvl;
   const bool isReached = now == full && !isHighest;
   const int reached = std::max(ExpManager::instance->LevelAfter(gained), level + 1);
-  const Words promise = isReached ? PromiseAfter(reached) : Words();
+  const Words promise = isReached ? PromiseOf(reached + 1) : Words();
   // A promise is too long for a part of the bar, so all of the bar is gold below its dark letters.
   FillBar(promise.en.empty() ? before : 0, now, full,
           promise.en.empty() ? Words::Same(FormatInteger(now) + " / " + FormatInteger(full)) : promise);
@@ -308,9 +284,10 @@ void GameEndPanel::ShowLevel(int gained) {
         .Set({.fa = "به سطح " + next + " رسیدید!", .en = "You reached level " + next + "!"});
   } else {
     const std::string points = FormatInteger(full - now);
-    const Words prize = PrizeOf(level + 1);
-    missing.Set({.fa = points + " امتیاز تجربه تا سطح " + next + prize.fa,
-                 .en = points + " experience to level " + next + prize.en});
+    const Words prizes = PrizesOf(level + 1);
+    const std::string colon = prizes.en.empty() ? "" : ": ";
+    missing.Set({.fa = points + " امتیاز تجربه تا سطح " + next + colon + prizes.fa,
+                 .en = points + " experience to level " + next + colon + prizes.en});
   }
 }
 

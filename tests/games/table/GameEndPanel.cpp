@@ -88,7 +88,9 @@ TEST_F(GameEndPanelTest, WhoeverReachesALevelReadsWhatTheNextOneBrings) {
   Run(2);
   EXPECT_EQ(TextOf(Win(), "level/reachedText"), "به سطح 2 رسیدید!");
   const std::string promise = TextOf(Win(), "level/progress");
-  EXPECT_TRUE(promise.starts_with("در سطح 3: ") && promise.ends_with("، گردونهٔ روزانه")) << promise;
+  EXPECT_TRUE(promise.starts_with("سطح 3 ") &&
+              promise.ends_with(" و گردونهٔ روزانه را باز می‌کند"))
+      << promise;
   EXPECT_EQ(Win().Get("level/before").Get<Bar>().Value(), 0) << "all of the bar is gold below the words";
   Economy::SetLevel(static_cast<int>(Levels().size()) - 2);
   WinOffline(1'000'000);
