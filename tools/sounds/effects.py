@@ -48,6 +48,11 @@ def phrase(instrument, mode, notes, pace=0.1, length=1.3, seed=20):
     return mix(*parts)
 
 
+def sinking(sound, half_life):
+    """Dies away, so that a chord at its end isn't louder than the notes before."""
+    return sound * 0.5 ** (np.arange(len(sound)) / RATE / half_life)
+
+
 def together(*parts):
     return room(mix(*parts))
 
@@ -287,7 +292,7 @@ EFFECTS = {
     ),
     "loseGame": (
         EVENT - 2,
-        lambda: room(phrase(setar, HOMAYUN, [4, None, 3, 2, None, 1, None, (0, -7)], 0.15, 1.6), 0.25),
+        lambda: room(sinking(phrase(setar, HOMAYUN, [4, None, 3, 2, None, 1, None, (0, -7)], 0.15, 1.6), 0.75), 0.25),
     ),
     "achievementDone": (
         EVENT,
