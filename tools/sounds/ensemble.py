@@ -122,9 +122,11 @@ class Ring:
 
     def add(self, eighth, sound, volume=1.0, side=0.0):
         """`side` is -1 for left to 1 for right; `self.volume` is that of all players. None of them is exact to the
-        millisecond, nor in strength."""
+        millisecond, nor in strength. But no first note comes too early: its begin would belong to the movement before,
+        and be missing where the music begins with this one."""
         length = self.channels.shape[1]
-        start = int((self.begin + self.when(eighth) + self.chance.normal(0, 0.004)) * RATE) % length
+        at = self.when(eighth) + self.chance.normal(0, 0.004)
+        start = int((self.begin + (max(at, 0) if eighth >= 0 else at)) * RATE) % length
         volume *= self.volume * self.chance.uniform(0.95, 1.05)
         for channel, share in zip(self.channels, (1 - side, 1 + side)):
             heard = sound * (volume * np.sqrt(share / 2))
