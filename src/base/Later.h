@@ -10,4 +10,7 @@ namespace veloria {
 // browsers, because other systems have threads that can wait.
 void DoLater(std::chrono::milliseconds pause, std::weak_ptr<void> owner, std::function<void()> work);
 
+// Does what is due by a simulated clock. Tests under Node.js need this, because no browser calls the game there.
+void DoWhatIsDue();
+
 }  // namespace veloria

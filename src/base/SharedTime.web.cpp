@@ -1,5 +1,7 @@
 #include "base/SharedTime.h"
 
+#include "base/Later.h"
+
 namespace veloria {
 
 struct SharedTime::Page {
@@ -13,6 +15,7 @@ void SharedTime::MoveOn(Clock::duration step) {
     Clock::shared_ = &page_->now;
   }
   page_->now += step.count();
+  DoWhatIsDue();
 }
 
 SharedTime::Guest::Guest() = default;

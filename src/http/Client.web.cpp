@@ -138,6 +138,7 @@ EM_JS(void, CancelRequest, (Transfer* transfer), {
 void Begin(Transfer& transfer) {
   Request& request = transfer.request;
   Prepare(request);
+  if (Clock::IsShared()) throw Error("there is no network while a test simulates the clock");
   const bool mayFollow = request.IsDownload() && request.headers.empty();
   std::string headers;
   for (const auto& [name, value] : request.headers) headers += name + '\n' + value + '\n';
@@ -183,7 +184,7 @@ class Client::Worker {
         try {
           Begin(transfer);
         } catch (const Error& error) {
-          transfer.reply.error = ErrorType::Unknown;
+          transfer.reply.error = Clock::IsShared() ? ErrorType::ConnectionFailure : ErrorType::Unknown;
           transfer.reply.message = error.what();
           Deliver(transfer);
         }

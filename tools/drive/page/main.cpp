@@ -2,6 +2,7 @@
 // test driver starts this program in place of a desktop's game, with the player's settings as JSON.
 
 #include "base/Json.h"
+#include "base/SharedTime.h"
 #include "tools/drive/Playing.h"
 
 int main(int count, char** words) {
@@ -14,6 +15,7 @@ int main(int count, char** words) {
   settings.scene = given["scene"].As<std::string>();
   settings.seed = given["seed"].As<std::uint64_t>();
   settings.isDebug = given["debug"].As<bool>();
+  SharedTime::MoveOn({});  // from now on the clock is simulated
   Channel driver = Channel::ToDriver();
   return PlayAs(settings, driver);
 }
