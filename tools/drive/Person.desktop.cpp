@@ -35,7 +35,7 @@ namespace {
 
 }  // namespace
 
-Person::Person(const PersonSettings& settings) {
+Person::Person(const PersonSettings& settings) : isOther_(!settings.program.empty()) {
   auto [own, his] = Channel::MakePair();
   const pid_t driver = getpid();
   std::fflush(nullptr);
@@ -54,6 +54,7 @@ Person::Person(const PersonSettings& settings) {
 void Person::Do(const std::string& line, const std::vector<Person*>& others) {
   channel_.Send(others.empty() ? Channel::Kind::OrderAlone : Channel::Kind::Order, line);
   while (Answer().kind == Channel::Kind::Frame) {
+    if (isOther_) SharedTime::MoveOn(std::chrono::milliseconds(100));
     for (Person* other : others) other->channel_.Send(Channel::Kind::Frame);
     for (Person* other : others) other->Answer();
     channel_.Send(Channel::Kind::Done);

@@ -50,6 +50,8 @@ class Person {
   void Kill();
   Channel::Message Answer();
 
+  // Whether another program plays than the desktop's game. It can't move the simulated clock by itself.
+  const bool isOther_;
   Channel channel_;
   int process_ = 0;
 };

@@ -196,7 +196,11 @@ class Driver {
   void StartServices() {
     const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "veloria-services";
     const std::string& data = settings_.person.data;
-    services_ = std::make_unique<Services>(program, data + "/services", data + "/time", settings_.servicesWords);
+    std::vector<std::string> words = settings_.servicesWords;
+    if (!settings_.person.program.empty()) {
+      words.insert(words.end(), {"--page", program.parent_path().parent_path() / "build-web/page"});
+    }
+    services_ = std::make_unique<Services>(program, data + "/services", data + "/time", words);
   }
 
   void Reboot() {
@@ -248,7 +252,8 @@ class Driver {
     }
     std::filesystem::create_directories(own.data);
     if (services_) {
-      own.networkAddress = ownNetwork_ + std::to_string(place + 1);
+      // Only the desktop's game simulates a network.
+      own.networkAddress = own.program.empty() ? ownNetwork_ + std::to_string(place + 1) : "127.0.0.1";
       FindServices(own);
     }
     return own;

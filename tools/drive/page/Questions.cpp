@@ -12,13 +12,13 @@ namespace veloria {
 
 namespace {
 
-// Where an object can be touched, in parts of the page's width and height from its upper left corner; null while
-// nothing can be touched there yet.
+// Where an object can be touched, in parts of the page's width and height from its upper left corner, and how many
+// canvas units the page is wide; null while nothing can be touched there yet.
 Json Place(const ScriptedPlayer& player, const std::string& paths) {
   const std::optional<Vec2> point = player.FirstReachable(paths);
   if (!point || Input::Get().IsLeftOver(*point)) return {};
   const Vec2 view = World::Get().view;
-  return Json::Record{{"x", point->x / view.x + 0.5f}, {"y", 0.5f - point->y / view.y}};
+  return Json::Record{{"x", point->x / view.x + 0.5f}, {"y", 0.5f - point->y / view.y}, {"width", view.x}};
 }
 
 Json Answer(const std::string& question, const std::string& about) {

@@ -81,10 +81,15 @@ class Browser:
             raise RuntimeError(result['exceptionDetails'].get('exception', {}).get('description', 'a script failed'))
         return result['result'].get('value')
 
-    def touch(self, x, y, seconds=0.05):
-        """Taps a point of the page with a finger."""
+    def touch(self, x, y, right=0, down=0):
+        """Taps a point of the page with a finger, or drags the finger from there."""
         self.call('Input.dispatchTouchEvent', type='touchStart', touchPoints=[{'x': x, 'y': y}])
-        time.sleep(seconds)
+        time.sleep(0.05)
+        steps = 10 if right or down else 0
+        for step in range(1, steps + 1):
+            point = {'x': x + right * step / steps, 'y': y + down * step / steps}
+            self.call('Input.dispatchTouchEvent', type='touchMove', touchPoints=[point])
+            time.sleep(0.02)
         self.call('Input.dispatchTouchEvent', type='touchEnd', touchPoints=[])
 
     def press(self, key):
