@@ -65,11 +65,11 @@ std::filesystem::path PageFolder() {
 
 Services::Services(const Options& options)
     : packs_(options.packs),
-      page_(options.page),
       bound_(options.address),
       networkPort_(options.networkPort),
       isLivedIn_(options.isLivedIn),
       core_(options.data, options.configuration, options.clockOffset, options.isLivedIn),
+      page_(options.page, core_.folder / "certificates/host.pem"),
       own_(CertificateFor(options, core_)),
       invitations_(core_.configuration.Setting("invitation_address")),
       api_(core_),

@@ -79,7 +79,6 @@ class Services {
   HttpResponse Serve(const HttpRequest& request);
 
   const std::filesystem::path packs_;
-  const GamePage page_;
   const std::string bound_;
   const int networkPort_;
   std::atomic<int> guestPort_ = 0;  // the port by which other machines reach these services; 0 if they can't
@@ -89,6 +88,7 @@ class Services {
   std::string told_;  // the server's address that was last written into the log and into invitations
   std::mutex telling_;
   Core core_;
+  const GamePage page_;
   // The certificate with which the services encrypt. There is none while only this machine can reach them.
   const net::Certificate own_;
   // The address to which invitations to the game lead, as it is written in the configuration. Before it is sent to

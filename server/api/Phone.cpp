@@ -1,3 +1,5 @@
+#include <sstream>
+
 #include "server/api/Features.h"
 #include "server/auctions/Auctions.h"
 #include "server/clans/Clans.h"
@@ -79,20 +81,49 @@ void EndAccount(const Call& call) {
   if (member.isCreator) clans::TellOfPrizes(call.core, member.clan);
 }
 
+// Gives another account to the device of the player who asks.
+void MoveAccount(const Call& call, const std::string& account) {
+  // Refuses to move a banned account to this device. Otherwise a banned player could leave the ban on a borrowed
+  // device, and start anew on their own. Only the owner of the account is told of the ban.
+  if (players::IsBanned(call.core, account)) throw Refusal(409, "account_banned");
+  players::MoveDevice(call.core, call.player, account);
+  players::MoveLinks(call.core, call.player, account);
+  // Deletes the device's former account if it has no phone number: nobody could ever sign in to it again, and a clan
+  // that it leads would have no leader.
+  const bool isLost = account != call.player && players::Row(call.core, call.player)["number"].IsNull();
+  if (isLost) EndAccount(call);
+}
+
 Reply CheckRecoveryCode(const Call& call) {
   const std::string number = PhoneNumber(call, "client_num");
   const std::string owner = OwnerOf(call.core, number);
   const CodeCheck check = CheckCode(call.core, call.player, Purpose::Recover, number, call.Field("code"));
   if (check != CodeCheck::Right || owner.empty()) return {"wrong code"};
-  // Refuses to move a banned account to this device. Otherwise a banned player could leave the ban on a borrowed
-  // device, and start anew on their own. Only the owner of the phone number is told of the ban.
-  if (players::IsBanned(call.core, owner)) throw Refusal(409, "account_banned");
-  players::MoveDevice(call.core, call.player, owner);
-  players::MoveLinks(call.core, call.player, owner);
-  // Deletes the device's former account if it has no phone number: nobody could ever sign in to it again, and a clan
-  // that it leads would have no leader.
-  const bool isLost = owner != call.player && players::Row(call.core, call.player)["number"].IsNull();
-  if (isLost) EndAccount(call);
+  MoveAccount(call, owner);
+  return {"ok"};
+}
+
+// What proves that a link to an account comes from its device. It no longer does once the account has moved.
+std::string SealOfLink(const Call& call, const std::string& account, const std::string& until) {
+  const std::string device = players::Row(call.core, account)["device"].Write();
+  return call.core.secrets.Fingerprint("link to " + account + ' ' + until + ' ' + device).substr(0, 32);
+}
+
+// Answers with the code for a link that takes the player's account along to another browser or device.
+Reply MakeAccountLink(const Call& call) {
+  constexpr std::int64_t validFor = 600;  // in seconds
+  const std::string until = std::to_string(call.core.Now() + validFor);
+  return {call.player + "-" + until + "-" + SealOfLink(call, call.player, until)};
+}
+
+Reply UseAccountLink(const Call& call) {
+  std::istringstream code(call.Field("code"));
+  std::string account, until, seal;
+  std::getline(std::getline(std::getline(code, account, '-'), until, '-'), seal);
+  const bool isThere = !call.core.database.First("SELECT id FROM players WHERE id = ?", {account}).IsNull();
+  const bool isRight = isThere && account != call.player && seal == SealOfLink(call, account, until);
+  if (!isRight || std::stoll(until) < call.core.Now()) return {"wrong code"};
+  MoveAccount(call, account);
   return {"ok"};
 }
 
@@ -129,6 +160,8 @@ void AddPhone(Api& api, Core& core) {
            {"verifySmsCode/", Method::Put, Access::Player, VerifySmsCode},
            {"create_recovery_code/", Method::Post, Access::Player, CreateRecoveryCode},
            {"check_recovery_code/", Method::Put, Access::Player, CheckRecoveryCode},
+           {"account_link/", Method::Post, Access::Player, MakeAccountLink},
+           {"account_link/", Method::Put, Access::Player, UseAccountLink},
            {"change_email_to_phone/", Method::Post, Access::Player, RequestPhoneForEmail},
            {"change_email_to_phone/", Method::Put, Access::Player, ConfirmPhoneForEmail},
            {"delete_account/", Method::Delete, Access::Player, DeleteAccount}});

@@ -46,7 +46,7 @@ std::string Rights(const std::string& host) {
 }  // namespace
 
 HttpResponse GamePage::Answer(const std::string& path, const HttpRequest& request) const {
-  if (!IsSafeFor(request)) return FirstStep();
+  if (!IsSafeFor(request)) return FirstStep(certificate_);
   const std::string name = path.empty() ? "index.html" : path;
   const auto type = types.find(std::filesystem::path(name).extension());
   HttpResponse response = FolderFile(folder_, name, type == types.end() ? "application/octet-stream" : type->second);

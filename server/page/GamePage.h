@@ -10,9 +10,9 @@ namespace veloria::server {
 class GamePage {
  public:
   // The page's files lie in this folder, with a packed copy NAME.br beside each large one. The folder may come later;
-  // until then the file FOLDER.minutes holds how long that takes.
-  explicit GamePage(const std::filesystem::path& folder)
-      : folder_(std::filesystem::absolute(folder).lexically_normal()) {}
+  // until then the file FOLDER.minutes holds how long that takes. `certificate` is the file for an authority's one.
+  GamePage(const std::filesystem::path& folder, std::string certificate)
+      : folder_(std::filesystem::absolute(folder).lexically_normal()), certificate_(std::move(certificate)) {}
 
   HttpResponse Answer(const std::string& path, const HttpRequest& request) const;
 
@@ -20,6 +20,7 @@ class GamePage {
   HttpResponse Pending() const;
 
   const std::filesystem::path folder_;
+  const std::string certificate_;
 };
 
 }  // namespace veloria::server

@@ -1,5 +1,6 @@
 #include "account/AccountServices.h"
 
+#include "account/AccountLink.h"
 #include "account/SmsManager.h"
 #include "analytics/AppMetricaManager.h"
 #include "analytics/GameAnalyticsUtil.h"
@@ -45,12 +46,16 @@ void HearLink(const std::string& link) {
   Arrival::TakeInvitation(link);
   if (!wasInvited && !ReferralUtil::GetReferralId().empty()) GoOnAfterRules();
   AccountServices::CheckGiftCodeIntent(link);
+  AccountLink::Follow(link);
 }
 
 VELORIA_AT_START {
   StartSteps::Register("ReferralGift", GoOnAfterRules);
   StartSteps::Register("CheckGiftCodeIntent", [] {
     AccountServices::CheckGiftCodeIntent(Application::LaunchLink());
+    // The main scene starts anew when the player's account has changed.
+    static bool isFollowed = false;
+    if (!std::exchange(isFollowed, true)) AccountLink::Follow(Application::LaunchLink());
     OpenedLinks::hear = HearLink;
   });
 }

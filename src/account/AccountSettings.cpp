@@ -1,5 +1,6 @@
 #include "account/AccountSettings.h"
 
+#include "account/AccountLink.h"
 #include "account/AccountServices.h"
 #include "account/SmsManager.h"
 #include "account/SocialLinks.h"
@@ -28,8 +29,10 @@ void ShowGift(Object& way, int gift) {
 }  // namespace
 
 void AccountSettings::Describe(Type& type) {
-  VELORIA_FIELDS(AccountSettings, smsVerificationBtn, deleteAccountBtn, pageButton, channelButton, contactButton);
-  VELORIA_OPERATIONS(AccountSettings, OpenPage, OpenChannel, OpenContactUs, OpenPhone, OnClickDeleteAccount, CopyID);
+  VELORIA_FIELDS(AccountSettings, smsVerificationBtn, deleteAccountBtn, pageButton, channelButton, contactButton,
+                 moveButton);
+  VELORIA_OPERATIONS(AccountSettings, OpenPage, OpenChannel, OpenContactUs, OpenPhone, OnClickDeleteAccount, CopyID,
+                     ShareAccount);
 }
 
 bool AccountSettings::IsDeleteAccountEnabled() { return GameSettings::Setting("delete_account_enabled", 0) == 1; }
@@ -52,6 +55,8 @@ void AccountSettings::OpenChannel() {
 
 void AccountSettings::OpenContactUs() { SocialLinks::OpenContactUs(); }
 
+void AccountSettings::ShareAccount() { AccountLink::Share(); }
+
 void AccountSettings::CheckSmsVerification() {
   smsVerificationBtn->SetActive(Preferences::GetInt("sms_verified") == 0);
   deleteAccountBtn->SetActive(IsDeleteAccountEnabled());
@@ -60,6 +65,7 @@ void AccountSettings::CheckSmsVerification() {
   channelButton->SetActive(!GameSettings::GetTelegramLink().empty());
   ShowGift(*channelButton, SocialLinks::TelegramGift());
   contactButton->SetActive(!GameSettings::AdminTelegramUrl().empty());
+  moveButton->SetActive(AccountLink::IsPossible());
 }
 
 void AccountSettings::OnClickDeleteAccount() {

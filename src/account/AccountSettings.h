@@ -18,6 +18,7 @@ class AccountSettings : public Component {
   Ref<Object> pageButton;
   Ref<Object> channelButton;
   Ref<Object> contactButton;
+  Ref<Object> moveButton;  // takes the account along to another browser
 
   static bool IsDeleteAccountEnabled();
 
@@ -35,6 +36,7 @@ class AccountSettings : public Component {
   void OpenPage();
   void OpenChannel();
   void OpenContactUs();
+  void ShareAccount();
   static void AskIfSure();
   static void DeleteAccount();
 };

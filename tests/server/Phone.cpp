@@ -186,4 +186,24 @@ TEST_F(PhoneTest, ADeletedAccountIsGone) {
   chat.Await<net::ErrorPacket>(Peer::Action::ConnectWithRemoteConfigError);
 }
 
+TEST_F(PhoneTest, ALinkTakesAnAccountAlongOnceAndForTenMinutes) {
+  Client old = Api(), next = Api(), other = Api();
+  const std::string player = old.SignIn("old browser");
+  next.SignIn("new browser");
+  const auto makeLink = [&](Client& client) { return Fields({{"code", client.Send("POST", "account_link/").Data()}}); };
+  const std::string link = makeLink(old), late = makeLink(old);
+  std::string forged = link;
+  forged.insert(forged.find('-') + 1, "9");
+  EXPECT_EQ(next.Send("PUT", "account_link/", forged).Data(), "wrong code") << "it would be valid for longer";
+  EXPECT_EQ(next.Send("PUT", "account_link/", Fields({{"code", "x"}})).Data(), "wrong code");
+  SetClock(std::chrono::minutes(11));
+  EXPECT_EQ(next.Send("PUT", "account_link/", late).Data(), "wrong code");
+  SetClock(std::chrono::minutes(0));
+  EXPECT_EQ(next.Send("PUT", "account_link/", link).Data(), "ok");
+  EXPECT_EQ(next.SignIn("new browser"), player);
+  EXPECT_NE(old.SignIn("old browser"), player);
+  other.SignIn("other browser");
+  EXPECT_EQ(other.Send("PUT", "account_link/", link).Data(), "wrong code");
+}
+
 }  // namespace veloria::server

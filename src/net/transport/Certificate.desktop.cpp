@@ -6,6 +6,8 @@
 #include <openssl/x509v3.h>
 #include <unistd.h>
 
+#include <algorithm>
+#include <cctype>
 #include <cstdio>
 #include <filesystem>
 #include <memory>
@@ -99,6 +101,26 @@ Certificate OwnCertificate(const std::string& folder) {
   if (!std::filesystem::exists(own.file)) Make(own);
   if (!std::filesystem::exists(own.publicFile)) own.publicFile = own.publicKeyFile = "";
   return own;
+}
+
+std::vector<std::string> PublicNames(const std::string& file) {
+  const File opened = Open(file);
+  const Signed read(opened ? PEM_read_X509(opened.get(), nullptr, nullptr, nullptr) : nullptr, X509_free);
+  const std::unique_ptr<GENERAL_NAMES, decltype(&GENERAL_NAMES_free)> all(
+      static_cast<GENERAL_NAMES*>(read ? X509_get_ext_d2i(read.get(), NID_subject_alt_name, nullptr, nullptr)
+                                       : nullptr),
+      GENERAL_NAMES_free);
+  std::vector<std::string> names;
+  for (int i = 0; i < sk_GENERAL_NAME_num(all.get()); ++i) {
+    const GENERAL_NAME* const entry = sk_GENERAL_NAME_value(all.get(), i);
+    if (entry->type != GEN_DNS) continue;
+    const ASN1_STRING* const text = entry->d.dNSName;
+    const std::string name(reinterpret_cast<const char*>(ASN1_STRING_get0_data(text)), ASN1_STRING_length(text));
+    const bool isPlain =
+        std::ranges::all_of(name, [](unsigned char c) { return std::isalnum(c) || c == '-' || c == '.'; });
+    if (isPlain && name.find('.') != name.npos) names.push_back(name);
+  }
+  return names;
 }
 
 }  // namespace veloria::net

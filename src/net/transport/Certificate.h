@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 namespace veloria::net {
 
@@ -19,5 +20,8 @@ struct Certificate {
 // same for good, because clients recognise the services by its key. An authority's one may lie in the same folder as
 // host.pem and key.pem. Throws Error if the folder can't be written.
 Certificate OwnCertificate(const std::string& folder);
+
+// The public names for which this certificate holds; none if the file can't be read.
+std::vector<std::string> PublicNames(const std::string& file);
 
 }  // namespace veloria::net
