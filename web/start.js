@@ -11,6 +11,9 @@ var Module = {
   arguments: ['--data', '/data', '--services', location.origin + '/config', ...(link ? ['--link', link] : [])],
   preRun: [],
   onEnd,
+  load: loadBundle,
+  // Where the browser finds a film of the game.
+  addressOf: (path) => files[path]?.address,
 };
 
 // The game calls `Module.uncover` as soon as there is something to tap. If that takes long, because the game asks its

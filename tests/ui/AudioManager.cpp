@@ -64,13 +64,13 @@ TEST_F(AudioTest, MusicIsDecodedWhileItPlays) {
 // The main music consists of several files, which must follow each other without a gap or a click. Checks that the game
 // removes the silence that the encoder has added at both ends of each file.
 TEST_F(AudioTest, TheMovementsOfTheMusicMakeARingWithoutASeam) {
-  const std::vector<std::string> movements = audio.defaultMainMusic.Movements();
+  const std::vector<Tune> movements = audio.defaultMainMusic.Movements();
   ASSERT_GT(movements.size(), 1u);
   std::vector<std::size_t> seams;
   std::size_t length = 0;
-  for (const std::string& movement : movements) {
-    EXPECT_LT(movement.size(), 2'000'000u);
-    seams.push_back(length += SoundClip::Decode(movement)->samples.size());
+  for (const Tune& movement : movements) {
+    EXPECT_LT(movement.Bytes().size(), 2'000'000u);
+    seams.push_back(length += SoundClip::Decode(movement.Bytes())->samples.size());
   }
   Song song(movements);
   std::vector<float> heard(length + SoundClip::rate);

@@ -15,13 +15,13 @@ namespace {
 // Each tune is a tone of its own, two seconds long, by which it can be told from the others.
 constexpr int step = 200;
 
-std::string Tune(int number) {
+Tune MakeTune(int number) {
   std::vector<float> tone(SoundClip::rate * 2);
   for (std::size_t i = 0; i < tone.size(); ++i) {
     const float turns = static_cast<float>(step * (number + 1)) * static_cast<float>(i) / SoundClip::rate;
     tone[i] = 0.5f * std::sin(2 * std::numbers::pi_v<float> * turns);
   }
-  return AudioUtil::ToMp3Data(tone, 1, SoundClip::rate, 64);
+  return Tune(AudioUtil::ToMp3Data(tone, 1, SoundClip::rate, 64));
 }
 
 int NumberOf(std::span<const float> tenth) {
@@ -32,8 +32,8 @@ int NumberOf(std::span<const float> tenth) {
 
 TEST(TableMusicTest, PlayersTakeTurnsWithTwoTunesAndLongSilences) {
   constexpr int players = 8, known = 3, evening = 3 * 60 * 60;
-  std::vector<std::string> tunes;
-  for (int i = 0; i < players * known; ++i) tunes.push_back(Tune(i));
+  std::vector<Tune> tunes;
+  for (int i = 0; i < players * known; ++i) tunes.push_back(MakeTune(i));
   TableMusic music(std::move(tunes), Random(7));
   std::vector<int> played;
   std::vector<float> silences;

@@ -19,13 +19,17 @@ namespace {
 // While the game starts, the page shows its cover, and nobody sees the game's own pictures.
 bool isCovered = true;
 
+// For how many milliseconds the present frame may render new drawings. There is more time if the phone is slow to show
+// frames anyway.
+double rendering = 12;
+
 // Ends the game as far as a page can do that. What the player has is kept, and nothing moves from now on. `isWanted`
 // tells that another window goes on with the game.
 void EndGame(World& world, bool isWanted) {
   world.Quit();
   Preferences::Save();
   Mixer::Get().Close();
-  EM_ASM({ Module['onEnd']?.($0); }, isWanted);
+  EM_ASM({ Module['onEnd'] ?.($0); }, isWanted);
 }
 
 // The frames of a page. The browser calls each one when its display is ready, or after a while if the game rests.
@@ -64,8 +68,10 @@ class Frames {
   void OnDisplayReady(double milliseconds) {
     // Some displays are quicker than the game wants to be.
     const double least = pace_ == Pace::Half ? 30 : 14;
-    if (milliseconds - last_ < least) return AskForNext();
+    const double passed = milliseconds - last_;
+    if (passed < least) return AskForNext();
     last_ = milliseconds;
+    rendering = std::clamp(passed / 2, 12.0, 50.0);
     Run();
   }
 
@@ -125,6 +131,8 @@ void RunFrames(World& world, std::function<Pace()> runFrame) {
 }
 
 // A page has a single core for everything. The menu appears as a whole when its cover goes.
-std::chrono::nanoseconds LongestRendering() { return std::chrono::milliseconds(isCovered ? 500 : 12); }
+std::chrono::nanoseconds LongestRendering() {
+  return std::chrono::microseconds(isCovered ? 500'000 : static_cast<int>(rendering * 1000));
+}
 
 }  // namespace veloria

@@ -15,7 +15,7 @@ bool IsProcessorDrawing() {
   return name.starts_with("llvmpipe") || name.starts_with("softpipe");
 }
 
-bool CompilesAside() { return false; }
+bool IsDrawnAside() { return false; }
 
 Graphics LookAfterGraphics() { return Graphics::Same; }
 

@@ -12,8 +12,9 @@ unsigned LinkProgram(const std::string& vertexShader, const std::string& fragmen
 unsigned BeginProgram(const std::string& vertexShader, const std::string& fragmentShader);
 void FinishProgram(unsigned program);
 
-// Whether the driver compiles beside the game's own work, so that it helps to begin early.
-bool CompilesAside();
+// Whether another process draws, as in a browser. Then it helps to begin early with shaders, and a few large areas are
+// drawn sooner than many small ones, since each call takes long.
+bool IsDrawnAside();
 
 // Whether the processor does the drawing because there is no graphics card.
 bool IsProcessorDrawing();

@@ -9,8 +9,7 @@ namespace veloria {
 // What a drawing processor does better needs colours in the order blue, green, red, which browsers don't have.
 bool IsProcessorDrawing() { return false; }
 
-// Browsers draw in a process of their own.
-bool CompilesAside() { return true; }
+bool IsDrawnAside() { return true; }
 
 Graphics LookAfterGraphics() {
   static bool isLost = false;

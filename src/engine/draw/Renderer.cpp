@@ -290,6 +290,20 @@ struct Renderer::Inside {
     }
   }
 
+  // Begins to compile one more of the shader programs, so that no page has to wait when it first needs one.
+  void BeginAnotherProgram() {
+    for (int kind = 0; kind < Batch::KindCount; ++kind) {
+      for (const bool isClipped : {false, true}) {
+        for (const bool hasPages : {false, true}) {
+          Program& program = programs[kind][isClipped][hasPages];
+          if (program.name || (hasPages && kind < Batch::Picture)) continue;
+          program = Begin(static_cast<Batch::Kind>(kind), isClipped, hasPages);
+          return;
+        }
+      }
+    }
+  }
+
   // Binds the texture that holds this page of pictures. The texture has room for one page at first, and grows to two
   // and four when needed, because each page takes 16 MB.
   void BindPage(int page) {
@@ -337,12 +351,12 @@ Renderer::Renderer() : inside_(std::make_unique<Inside>()) {
     glEnableVertexAttribArray(i);
     glVertexAttribDivisor(i, 1);
   }
-  if (!CompilesAside()) return;
+  if (!IsDrawnAside()) return;
   constexpr struct {
     Batch::Kind kind;
     bool isClipped;
     bool hasPages;
-  } usual[] = {{Batch::Box, false, false},  {Batch::Plain, false, false},  {Batch::Picture, false, true},
+  } usual[] = {{Batch::Box, false, false},  {Batch::Plain, false, false},   {Batch::Picture, false, true},
                {Batch::Mixed, true, true},  {Batch::SoftBox, false, false}, {Batch::Picture, true, true},
                {Batch::Mixed, false, true}, {Batch::Box, true, false}};
   for (const auto& [kind, isClipped, hasPages] : usual) {
@@ -414,8 +428,15 @@ void Renderer::Draw(const DrawList& list, int width, int height, float scale, co
   }
   inside_->spaces = list.spaces;
 
+  if (IsDrawnAside()) inside_->BeginAnotherProgram();
   const bool isNew = inside_->PrepareFrame(width, height, scale);
-  const auto areasOf = [isNew](const Areas& changed) { return isNew ? Bounds::Everywhere() : changed; };
+  const auto areasOf = [isNew](const Areas& changed) {
+    if (isNew) return Areas(Bounds::Everywhere());
+    if (!IsDrawnAside()) return changed;
+    Areas joined(400 * 400);
+    for (const Bounds& box : changed.Boxes()) joined.Include(box);
+    return joined;
+  };
   const std::span batches = list.Batches();
   const std::size_t still = list.LayerStart();
   inside_->sent.clear();

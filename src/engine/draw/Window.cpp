@@ -162,6 +162,7 @@ struct Window::Inside {
     renderer.reset();
     textures = {};
     isOutdated = true;
+    drawnAt = {};
   }
 
   SDL_Window* OpenOffscreen(std::uint32_t flags) const {
@@ -229,9 +230,10 @@ struct Window::Inside {
     const float top = half(height, canvasHeight);
     const std::size_t lastPage = order.LastPageEnd();
     const bool isLeft = lastPage > 0 && lastPage < order.entries.size();
-    painter.Draw(order, scale, {-right, -top, right, top},
-                 isLeft ? order.entries[lastPage].graphic : ground.Above());
-    std::vector<Textures::Upload> uploads = textures.TakeUploads(LongestRendering());
+    painter.Draw(order, scale, {-right, -top, right, top}, isLeft ? order.entries[lastPage].graphic : ground.Above());
+    // As long as the window shows nothing, nobody minds the wait.
+    std::vector<Textures::Upload> uploads =
+        textures.TakeUploads(drawnAt.count() > 0 ? LongestRendering() : std::chrono::nanoseconds::max());
     isOutdated |= textures.HasFilledGaps();
     for (const Textures::Upload& upload : uploads) {
       if (upload.texture >= Textures::firstOwn) refreshed.push_back(upload.texture);

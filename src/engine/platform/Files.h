@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -10,6 +11,10 @@ enum class FileAccess { Normal, OwnerOnly };
 
 // Reads a whole file. The result is empty if the file can't be read.
 std::optional<std::string> ReadFile(const std::string& path);
+
+// Reads a file that a browser leaves with its host until somebody wants it, such as a piece of music. `onRead` gets
+// nothing if the file can't be read.
+void ReadLater(const std::string& path, std::function<void(std::string bytes)> onRead);
 
 // Writes a new file and then replaces the old one with it. So readers always find the old or the new text, never half
 // of one, even if the process is killed. Throws Error if the file can't be written.

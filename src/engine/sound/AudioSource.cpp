@@ -27,7 +27,7 @@ AudioSource::~AudioSource() { Stop(); }
 
 void AudioSource::Play() {
   if (group == SoundGroup::Music && loops) {
-    std::vector<std::string> movements = clip.Movements();
+    std::vector<Tune> movements = clip.Movements();
     if (!movements.empty()) return PlayStream(std::make_shared<Song>(std::move(movements)));
   }
   Begin(clip.Clip(), nullptr);

@@ -4,22 +4,25 @@
 
 namespace veloria {
 
-Song::Song(std::vector<std::string> movements)
-    : movements_(std::move(movements)), reader_(movements_.front(), SoundClip::rate) {}
-
 void Song::Read(std::span<float> out) {
-  if (movements_.empty()) return;
-  std::size_t done = reader_.Read(out);
-  // When one movement of the music has ended, the next one begins. Movements without any sound are skipped. The loop
+  // When one movement of the music has ended, the next one begins. Movements without any sound are skipped. The music
   // ends if all movements are empty.
-  for (std::size_t empty = 0; done < out.size() && empty < movements_.size(); ++empty) {
-    present_ = (present_ + 1) % movements_.size();
-    reader_ = Mp3Reader(movements_[present_], SoundClip::rate);
-    const std::size_t read = reader_.Read(out.subspan(done));
-    if (read > 0) empty = 0;
+  std::size_t empty = 0;
+  for (std::size_t done = 0; done < out.size() && empty <= movements_.size();) {
+    if (movements_.empty()) return;
+    if (!reader_) {
+      const std::string& bytes = movements_[present_].Bytes();
+      if (bytes.empty()) break;  // a browser is still loading it
+      reader_.emplace(bytes, SoundClip::rate);
+    }
+    const std::size_t read = reader_->Read(out.subspan(done));
     done += read;
+    if (done == out.size()) break;
+    reader_.reset();
+    present_ = (present_ + 1) % movements_.size();
+    empty = read > 0 ? 0 : empty + 1;
   }
-  if (done == 0) movements_.clear();
+  if (empty > movements_.size()) movements_.clear();
   std::ranges::replace_if(out, [](float sample) { return !std::isfinite(sample); }, 0.0f);
 }
 

@@ -1,10 +1,11 @@
 #pragma once
 
-#include <string>
+#include <optional>
 #include <vector>
 
 #include "engine/sound/Mixer.h"
 #include "engine/sound/Mp3Reader.h"
+#include "engine/sound/Tune.h"
 
 namespace veloria {
 
@@ -12,17 +13,16 @@ namespace veloria {
 // The MP3 files are decoded while they play, because each minute of decoded music would take 20 MB of memory.
 class Song : public SoundStream {
  public:
-  // Each of the `movements` holds the bytes of an MP3 file. They follow one another without a pause, and after the last
-  // one the first begins again.
-  explicit Song(std::vector<std::string> movements);
+  // The movements follow one another without a pause, and after the last one the first begins again.
+  explicit Song(std::vector<Tune> movements) : movements_(std::move(movements)) {}
 
   void Read(std::span<float> out) override;
   bool CanWait() const override { return true; }
 
  private:
-  std::vector<std::string> movements_;
+  std::vector<Tune> movements_;
   std::size_t present_ = 0;
-  Mp3Reader reader_;
+  std::optional<Mp3Reader> reader_;  // reads the present movement
 };
 
 }  // namespace veloria

@@ -120,16 +120,14 @@ Sound Sound::Packed(std::string bytes) {
   return sound;
 }
 
-std::vector<std::string> Sound::Movements() const {
-  if (packed_) return packed_->starts_with("RIFF") ? std::vector<std::string>() : std::vector{*packed_};
-  std::vector<std::string> movements;
-  if (!path_.ends_with(".mp3")) return movements;
-  movements.push_back(ReadFile(path_).value_or(""));
-  if (!path_.ends_with(firstMovement)) return movements;
+std::vector<Tune> Sound::Movements() const {
+  if (packed_) return packed_->starts_with("RIFF") ? std::vector<Tune>() : std::vector{Tune(*packed_)};
+  if (!path_.ends_with(".mp3")) return {};
+  if (!path_.ends_with(firstMovement)) return {Tune::At(path_)};
   const std::string name = path_.substr(0, path_.size() - std::string_view(firstMovement).size());
-  while (auto next = ReadFile(name + "-" + std::to_string(movements.size() + 1) + ".mp3")) {
-    movements.push_back(std::move(*next));
-  }
+  std::vector<Tune> movements;
+  const auto next = [&] { return name + "-" + std::to_string(movements.size() + 1) + ".mp3"; };
+  while (std::filesystem::exists(next())) movements.push_back(Tune::At(next()));
   return movements;
 }
 
@@ -155,7 +153,10 @@ std::shared_ptr<const SoundClip> Sound::Decode() const {
   std::unique_lock lock(decoded.mutex);
   if (const auto found = decoded.clips.find(path_); found != decoded.clips.end()) return found->second;
   lock.unlock();
-  auto clip = SoundClip::Decode(packed_ ? *packed_ : ReadFile(path_).value_or(""));
+  const std::optional<std::string> file = packed_ ? *packed_ : ReadFile(path_);
+  // A browser loads sounds after the first page. Until then their files are empty, and they are silent.
+  if (file && file->empty()) return nullptr;
+  auto clip = SoundClip::Decode(file.value_or(""));
   lock.lock();
   return decoded.clips.try_emplace(path_, std::move(clip)).first->second;
 }

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/Fields.h"
+#include "engine/sound/Tune.h"
 
 namespace veloria {
 
@@ -42,9 +43,8 @@ class Sound {
   // The decoded samples of the sound, or null if there is no sound.
   const std::shared_ptr<const SoundClip>& Clip() const;
   bool IsDecoded() const;
-  // The contents of the sound's MP3 files, for callers that decode them while they play. The list is empty for sounds
-  // of other formats.
-  std::vector<std::string> Movements() const;
+  // The sound's MP3 files, for callers that decode them while they play. The list is empty for sounds of other formats.
+  std::vector<Tune> Movements() const;
   explicit operator bool() const { return clip_ || !path_.empty(); }
   // Two sounds are equal if they have the same name, whether they are already decoded or not.
   bool operator==(const Sound& other) const { return path_ == other.path_ && (!path_.empty() || clip_ == other.clip_); }

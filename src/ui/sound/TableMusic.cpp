@@ -13,7 +13,7 @@ std::size_t SamplesOf(float seconds) { return static_cast<std::size_t>(seconds *
 
 }  // namespace
 
-TableMusic::TableMusic(std::vector<std::string> tunes, Random random) : tunes_(std::move(tunes)), random_(random) {
+TableMusic::TableMusic(std::vector<Tune> tunes, Random random) : tunes_(std::move(tunes)), random_(random) {
   const int players = static_cast<int>(tunes_.size()) / known;
   for (int player = 0; player < players; ++player) random_.Shuffle(std::span(tunes_).subspan(player * known, known));
   std::rotate(tunes_.begin(), tunes_.begin() + random_.Range(0, players) * known, tunes_.end());
@@ -39,8 +39,10 @@ void TableMusic::Read(std::span<float> out) {
         std::rotate(tunes_.begin(), tunes_.begin() + known, tunes_.end());
         toCome_ = inOneGo;
       }
-      std::rotate(tunes_.end() - known, tunes_.end() - known + 1, tunes_.end());
-      playing_.emplace(tunes_.back(), SoundClip::rate);
+      const auto next = tunes_.end() - known;
+      if (next->Bytes().empty()) return;  // a browser is still loading it
+      std::rotate(next, next + 1, tunes_.end());
+      playing_.emplace(tunes_.back().Bytes(), SoundClip::rate);
     }
     const std::size_t heard = playing_->Read(out);
     out = out.subspan(heard);

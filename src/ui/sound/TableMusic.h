@@ -1,12 +1,12 @@
 #pragma once
 
 #include <optional>
-#include <string>
 #include <vector>
 
 #include "base/Random.h"
 #include "engine/sound/Mixer.h"
 #include "engine/sound/Mp3Reader.h"
+#include "engine/sound/Tune.h"
 
 namespace veloria {
 
@@ -14,9 +14,8 @@ namespace veloria {
 // that leave the table to the cards. It never ends.
 class TableMusic : public SoundStream {
  public:
-  // Each of the `tunes` holds the bytes of an MP3 file. The first three belong to one player, the next three to
-  // another.
-  TableMusic(std::vector<std::string> tunes, Random random);
+  // The first three tunes belong to one player, the next three to another.
+  TableMusic(std::vector<Tune> tunes, Random random);
 
   // Begins with the silence that somebody hears who has just sat down.
   void BeginAnew();
@@ -25,7 +24,7 @@ class TableMusic : public SoundStream {
 
  private:
   // The three tunes of whoever played last stand at the end, and of these the one that was heard last.
-  std::vector<std::string> tunes_;
+  std::vector<Tune> tunes_;
   int toCome_ = 0;  // how many tunes the present player is still going to play
   std::optional<Mp3Reader> playing_;
   std::size_t silence_ = 0;  // how many samples of silence are still to come

@@ -199,7 +199,7 @@ TEST(SoundClipTest, SoundThatWouldTakeTooMuchIsRefused) {
 }
 
 TEST(SongTest, WhatHoldsNothingIsSilent) {
-  Song song({"no music", ""});
+  Song song({Tune("no music"), Tune("")});
   std::vector<float> heard(2048);
   for (int i = 0; i < 3; ++i) song.Read(heard);
   EXPECT_EQ(heard, std::vector<float>(2048));
