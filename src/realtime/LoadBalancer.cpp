@@ -6,6 +6,7 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "http/VelorHttpClientBridge.h"
+#include "net/transport/Link.h"
 
 namespace veloria {
 
@@ -39,7 +40,7 @@ void LoadBalancerUtil::GetAddress(const RealTimeSettings& settings, const std::s
                                   std::function<void(const ServerEndpoint&)> onResponse,
                                   std::function<void(const std::string&)> onError) {
   const std::string url = settings.loadBalancerAddress + "/v1/" + service + (isTest ? "/test" : "") +
-                          "/get?protocol=" + std::to_string(static_cast<int>(settings.protocol));
+                          "/get?protocol=" + std::to_string(static_cast<int>(net::ProtocolHere(settings.protocol)));
   VelorHttpClientBridge::RequestText(
       "Get", url, {}, "", VelorHttpClientBridge::PluginTimeout,
       [=](const VelorHttpClientBridge::TextResponse& response) {

@@ -99,6 +99,7 @@ void RealTimeService::Connect(const std::string& uniquePlayerId, std::function<v
 
 void RealTimeService::Open(const std::string& host, std::uint16_t port, net::ConnectionProtocol protocol,
                            const std::string& uniquePlayerId, std::function<void()> onDone) {
+  protocol = net::ProtocolHere(protocol);
   const bool isUdp = protocol == net::ConnectionProtocol::Enet || protocol == net::ConnectionProtocol::Kcp;
   dispatcher_->host = host;
   dispatcher_->port = (isUdp ? "UDP " : "TCP ") + std::to_string(port);

@@ -5,13 +5,9 @@
 
 namespace veloria {
 
-namespace {
-
-void Append(std::string& bytes, std::uint32_t value, int size) {
+void AudioUtil::Append(std::string& bytes, std::uint32_t value, int size) {
   for (int i = 0; i < size; ++i) bytes += static_cast<char>(value >> (8 * i) & 0xFF);
 }
-
-}  // namespace
 
 std::string AudioUtil::ToWavData(std::span<const float> samples, int channels, int samplingRate) {
   const auto rate = static_cast<std::uint32_t>(samplingRate);

@@ -1,7 +1,11 @@
 #include "voice/VoiceInput.h"
 
+#include <atomic>
+#include <condition_variable>
+#include <thread>
+
 #include "base/Log.h"
-#include "voice/VoiceCleaner.h"
+#include "engine/sound/Microphone.h"
 
 namespace veloria::voice {
 
@@ -11,8 +15,6 @@ constexpr std::size_t playedBlock = SoundClip::rate / 100 * 2;
 // How many samples of the microphone may wait to be processed. If the computer is too slow and more are waiting, new
 // ones are dropped.
 constexpr std::size_t mostWaiting = SoundClip::rate;
-// How long the player still counts as speaking after a pause has begun, in blocks of 10 milliseconds.
-constexpr int speechHold = 30;
 
 void Put(std::vector<float>& waiting, std::span<const float> samples) {
   if (waiting.size() < mostWaiting) waiting.insert(waiting.end(), samples.begin(), samples.end());
@@ -20,80 +22,88 @@ void Put(std::vector<float>& waiting, std::span<const float> samples) {
 
 }  // namespace
 
+struct VoiceInput::Inside {
+  ~Inside();
+  void Work(const VoiceSettings& settings);
+
+  Microphone microphone;
+  std::thread thread;
+  std::mutex mutex;  // protects the recorded sound, which several threads use
+  std::condition_variable news;
+  std::vector<float> heard;
+  std::vector<float> played;
+  std::vector<Frame> frames;
+  bool isClosing = false;
+  std::atomic<bool> isSpeech = false;
+};
+
+VoiceInput::VoiceInput() = default;
+VoiceInput::~VoiceInput() = default;
+
 bool VoiceInput::Open(const VoiceSettings& settings) {
   Close();
-  isClosing_ = false;
-  const bool isHeard = microphone_.Listen([this](std::span<const float> block) {
+  auto inside = std::make_unique<Inside>();
+  const bool isHeard = inside->microphone.Listen([&inside = *inside](std::span<const float> block) {
     {
-      const std::scoped_lock lock(mutex_);
-      Put(heard_, block);
+      const std::scoped_lock lock(inside.mutex);
+      Put(inside.heard, block);
     }
-    news_.notify_one();
+    inside.news.notify_one();
   });
   if (!isHeard) return false;
-  Mixer::Get().SetListener([this](std::span<const float> samples) {
-    const std::scoped_lock lock(mutex_);
-    Put(played_, samples);
+  Mixer::Get().SetListener([&inside = *inside](std::span<const float> samples) {
+    const std::scoped_lock lock(inside.mutex);
+    Put(inside.played, samples);
   });
-  thread_ = std::thread([this, settings] { log::Guard("Voice", [&] { Work(settings); }); });
+  inside->thread = std::thread([&inside = *inside, settings] { log::Guard("Voice", [&] { inside.Work(settings); }); });
+  inside_ = std::move(inside);
   return true;
 }
 
-void VoiceInput::Close() {
-  if (!IsOpen()) return;
-  microphone_.Stop();
+VoiceInput::Inside::~Inside() {
+  if (!thread.joinable()) return;
+  microphone.Stop();
   Mixer::Get().SetListener(nullptr);
   {
-    const std::scoped_lock lock(mutex_);
-    isClosing_ = true;
+    const std::scoped_lock lock(mutex);
+    isClosing = true;
   }
-  news_.notify_one();
-  thread_.join();
-  heard_.clear();
-  played_.clear();
-  frames_.clear();
-  isSpeech_ = false;
+  news.notify_one();
+  thread.join();
 }
+
+void VoiceInput::Close() { inside_.reset(); }
+bool VoiceInput::IsSpeech() const { return inside_ && inside_->isSpeech; }
 
 std::vector<VoiceInput::Frame> VoiceInput::Take() {
-  if (IsOpen() && !microphone_.KeepOpen()) Close();
-  const std::scoped_lock lock(mutex_);
-  return std::exchange(frames_, {});
+  if (inside_ && !inside_->microphone.KeepOpen()) Close();
+  if (!inside_) return {};
+  const std::scoped_lock lock(inside_->mutex);
+  return std::exchange(inside_->frames, {});
 }
 
-void VoiceInput::Work(const VoiceSettings& settings) {
-  VoiceCleaner cleaner(settings);
-  VoiceEncoder encoder(settings);
-  std::vector<float> heard, played, frame;
-  int speech = 0;  // how many more blocks of recorded sound count as speech, even if the player is silent
-  bool isFrameSpeech = false;
+void VoiceInput::Inside::Work(const VoiceSettings& settings) {
+  SpeechCoder coder(settings);
+  std::vector<float> newlyHeard, newlyPlayed;
   while (true) {
     {
-      std::unique_lock lock(mutex_);
-      news_.wait(lock, [&] { return isClosing_ || !heard_.empty(); });
-      if (isClosing_) return;
-      heard.swap(heard_);
-      played.insert(played.end(), played_.begin(), played_.end());
-      played_.clear();
+      std::unique_lock lock(mutex);
+      news.wait(lock, [&] { return isClosing || !heard.empty(); });
+      if (isClosing) return;
+      newlyHeard.swap(heard);
+      newlyPlayed.insert(newlyPlayed.end(), played.begin(), played.end());
+      played.clear();
     }
     std::size_t done = 0;
-    for (; done + playedBlock <= played.size(); done += playedBlock) {
-      cleaner.HearPlayed(std::span(played).subspan(done, playedBlock));
+    for (; done + playedBlock <= newlyPlayed.size(); done += playedBlock) {
+      coder.HearPlayed(std::span(newlyPlayed).subspan(done, playedBlock));
     }
-    played.erase(played.begin(), played.begin() + static_cast<std::ptrdiff_t>(done));
-    for (std::size_t at = 0; at < heard.size(); at += Microphone::blockSize) {
-      frame.resize(frame.size() + VoiceCleaner::blockSize);
-      const std::span clean = std::span(frame).last(VoiceCleaner::blockSize);
-      speech = cleaner.Clean(std::span(heard).subspan(at, Microphone::blockSize), clean) ? speechHold : speech - 1;
-      isSpeech_ = speech > 0;
-      isFrameSpeech |= speech > 0;
-      if (frame.size() < encoder.FrameLength()) continue;
-      Frame coded{encoder.Encode(frame), std::exchange(isFrameSpeech, false)};
-      frame.clear();
-      const std::scoped_lock lock(mutex_);
-      frames_.push_back(std::move(coded));
-    }
-    heard.clear();
+    newlyPlayed.erase(newlyPlayed.begin(), newlyPlayed.begin() + static_cast<std::ptrdiff_t>(done));
+    std::vector<Frame> coded = coder.Encode(newlyHeard);
+    newlyHeard.clear();
+    isSpeech = coder.IsSpeech();
+    const std::scoped_lock lock(mutex);
+    std::ranges::move(coded, std::back_inserter(frames));
   }
 }
 

@@ -1,9 +1,36 @@
 #include "voice/VoiceInput.h"
 
+#include "engine/sound/Microphone.h"
+
 namespace veloria::voice {
 
-bool VoiceInput::Open(const VoiceSettings&) { return false; }
-void VoiceInput::Close() {}
-std::vector<VoiceInput::Frame> VoiceInput::Take() { return {}; }
+struct VoiceInput::Inside {
+  explicit Inside(const VoiceSettings& settings) : coder(settings) {}
+
+  SpeechCoder coder;
+  std::vector<Frame> frames;
+  Microphone microphone;
+};
+
+VoiceInput::VoiceInput() = default;
+VoiceInput::~VoiceInput() = default;
+
+bool VoiceInput::Open(const VoiceSettings& settings) {
+  Close();
+  auto inside = std::make_unique<Inside>(settings);
+  const bool isHeard = inside->microphone.Listen([&inside = *inside](std::span<const float> block) {
+    std::ranges::move(inside.coder.Encode(block), std::back_inserter(inside.frames));
+  });
+  if (isHeard) inside_ = std::move(inside);
+  return isHeard;
+}
+
+void VoiceInput::Close() { inside_.reset(); }
+bool VoiceInput::IsSpeech() const { return inside_ && inside_->coder.IsSpeech(); }
+
+std::vector<VoiceInput::Frame> VoiceInput::Take() {
+  if (inside_ && !inside_->microphone.KeepOpen()) Close();
+  return inside_ ? std::exchange(inside_->frames, {}) : std::vector<Frame>();
+}
 
 }  // namespace veloria::voice

@@ -58,10 +58,14 @@ void MicrophoneRecorder::StartRecording() {
     firstSound_.emplace();
     VoicePlayer::instance->Pause();  // stops the voice message that is playing, since the microphone would record it
   } else {
-    log::Warning("Microphone not connected!");
-    Tell({.fa = "میکروفون وصل نیست!", .en = "Microphone not connected!"});
+    TellOfMissing();
   }
   ShowState();
+}
+
+void MicrophoneRecorder::TellOfMissing() const {
+  log::Warning("Microphone not connected!");
+  Tell({.fa = "میکروفون وصل نیست!", .en = "Microphone not connected!"});
 }
 
 void MicrophoneRecorder::StopRecording() {
@@ -95,8 +99,13 @@ std::vector<float> MicrophoneRecorder::TakeSamples() {
 void MicrophoneRecorder::Update() {
   if (!keyCode.empty() && !holdToRecord && Input::Get().WasKeyPressed(keyCode)) Toggle();
   if (!isRecording_) return;
-  microphone_.KeepOpen();
+  const bool isThere = microphone_.KeepOpen();
   if (microphone_.Position() > 0) firstSound_.reset();
+  if (firstSound_ && !isThere) {
+    Reset();
+    return TellOfMissing();
+  }
+  if (firstSound_) return;  // a browser may still ask the player whether the page may hear them
   recordingTime_ = std::min(recordingTime_ + Time::UnscaledDeltaTime(), static_cast<float>(timeToRecord));
   recordingTimeText_->text = MinutesAndSeconds(static_cast<int>(recordingTime_));
   if (recordingTime_ >= static_cast<float>(timeToRecord)) StopRecording();

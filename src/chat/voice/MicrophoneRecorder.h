@@ -37,6 +37,7 @@ class MicrophoneRecorder : public Component {
 
  private:
   void ShowState();
+  void TellOfMissing() const;
 
   Microphone microphone_;
   bool isRecording_ = false;

@@ -1,7 +1,5 @@
 #include "engine/sound/Microphone.h"
 
-#include <SDL.h>
-
 #include <atomic>
 #include <numbers>
 
@@ -30,14 +28,6 @@ void AddBeeps(std::span<float> heard, int rate) {
 }  // namespace
 
 void Microphone::SimulateBeeps(float seconds) { beepsLeft = static_cast<std::int64_t>(seconds * streamRate); }
-
-bool Microphone::Open(int deviceRate, int blockLength, void (*hear)(void*, std::uint8_t*, int)) {
-  hush_ = Mixer::Get().HushAroundMicrophone();
-  const bool isOpen = device_.Open(
-      {.isMicrophone = true, .rate = deviceRate, .blockLength = blockLength, .callback = hear, .owner = this});
-  if (!isOpen) Stop();
-  return isOpen;
-}
 
 bool Microphone::Start(float seconds) {
   Stop();
@@ -74,17 +64,6 @@ void Microphone::Hear(std::span<float> heard) {
     hear_(block_);
     block_.clear();
   }
-}
-
-void Microphone::Stop() {
-  if (!hush_) return;
-  device_.Close();
-  hush_.reset();
-}
-
-bool Microphone::KeepOpen() {
-  device_.KeepOpen();
-  return !device_.IsGone();
 }
 
 std::size_t Microphone::Position() const {

@@ -18,15 +18,17 @@ class Microphone {
   // The number of samples in each block of sound that `Listen` passes on; a block lasts 10 ms.
   static constexpr int blockSize = 480;
 
-  ~Microphone() { Stop(); }
-  // Starts a recording. Gives false if there is no microphone.
+  Microphone();
+  ~Microphone();
+  // Starts a recording. Gives false if there is no microphone. A browser may first ask the player for their permission;
+  // the recording then begins when they have given it.
   bool Start(float seconds);
   // Opens the microphone and calls `hear` with each block of sound, on the audio thread, until `Stop` closes the
   // microphone.
   bool Listen(std::function<void(std::span<const float> block)> hear);
   void Stop();
   // Must be called once a frame while the microphone is open. If the sound server has ended, looks for another device.
-  // Gives false if there is no microphone any more.
+  // Gives false if there is no microphone any more, or if the browser may not use it.
   bool KeepOpen();
   // How many samples the microphone has recorded so far. The recording has one channel.
   std::size_t Position() const;
@@ -36,6 +38,8 @@ class Microphone {
   static void SimulateBeeps(float seconds);
 
  private:
+  struct Device;
+
   bool Open(int deviceRate, int blockLength, void (*hear)(void*, std::uint8_t*, int));
   void Hear(std::span<float> heard);
 
@@ -44,7 +48,7 @@ class Microphone {
   std::size_t length_ = 0;
   std::function<void(std::span<const float>)> hear_;
   std::vector<float> block_;  // samples from the microphone that are kept until there are enough for a whole block
-  SoundDevice device_;
+  const std::unique_ptr<Device> device_;
   Mixer::Hush hush_;  // keeps music and effects silent while the microphone is open
 };
 

@@ -6,6 +6,8 @@
 
 namespace veloria::net {
 
+ConnectionProtocol ProtocolHere(ConnectionProtocol offered) { return offered; }
+
 std::shared_ptr<Link> OpenLink(Loop& loop, const LinkTarget& target, LinkOwner& owner) {
   const bool isDatagram = target.protocol == ConnectionProtocol::Enet || target.protocol == ConnectionProtocol::Kcp;
   if (isDatagram && !target.key && KnownHost::IsAt(target.name)) throw Error("the host has given no key yet");

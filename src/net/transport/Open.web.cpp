@@ -149,6 +149,8 @@ class PageLink final : public Link, public std::enable_shared_from_this<PageLink
 
 }  // namespace
 
+ConnectionProtocol ProtocolHere(ConnectionProtocol) { return ConnectionProtocol::WebSocketSecure; }
+
 std::shared_ptr<Link> OpenLink(Loop& loop, const LinkTarget& target, LinkOwner& owner) {
   return OpenWebSocketLink(loop, target, owner);
 }
