@@ -38,6 +38,6 @@ bool ReferralUtil::IsReferralInvited() { return Preferences::GetInt("referral_in
 void ReferralUtil::SaveReferralInvited() { PlayerData::Save("referral_invited", 1); }
 bool ReferralUtil::IsReferralGiftClaimed() { return Preferences::GetInt("referral_gift_claimed") == 1; }
 void ReferralUtil::SaveReferralGiftClaimed() { PlayerData::Save("referral_gift_claimed", 1); }
-void ReferralUtil::ShareReferralMessage(const std::string& text) { Application::Share(text); }
+bool ReferralUtil::ShareReferralMessage(const std::string& text) { return Application::Share(text); }
 
 }  // namespace veloria

@@ -25,7 +25,8 @@ class ReferralUtil {
   static void SaveReferralInvited();
   static bool IsReferralGiftClaimed();
   static void SaveReferralGiftClaimed();
-  static void ShareReferralMessage(const std::string& text);
+  // Gives false if the text was only copied.
+  static bool ShareReferralMessage(const std::string& text);
 };
 
 }  // namespace veloria

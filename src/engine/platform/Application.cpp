@@ -21,6 +21,7 @@
 #include "base/Version.h"
 #include "base/WebAddress.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/Phone.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Reminders.h"
 
@@ -130,8 +131,15 @@ bool Application::OpenAddress(const std::string& address) {
   return SDL_OpenURL(address.c_str()) == 0;
 }
 
+bool Application::Share(const std::string& text) {
+  if (Phone::Share(text)) return true;
+  SetClipboard(text);
+  return false;
+}
+
 void Application::SetClipboard(const std::string& text) {
   Running().clipboard = text;
+  Phone::Copy(text);
   if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_SetClipboardText(text.c_str());
 }
 

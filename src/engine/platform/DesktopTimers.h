@@ -9,9 +9,12 @@
 namespace veloria {
 
 // Reminds the player through the timers of their desktop while the game is closed, also after the machine was
-// restarted. While the game runs, these timers stay silent, because the game shows its reminders itself.
+// restarted. While the game runs, these timers stay silent, because the game shows its reminders itself. No browser
+// reminds anybody of a page that is closed: there the timers work as long as the page is open, but hidden.
 class DesktopTimers {
  public:
+  // Shows a reminder now.
+  static void Show(const Reminders::Reminder& reminder);
   // Whether this desktop has timers that can show reminders.
   static bool AreThere();
 

@@ -1,15 +1,11 @@
 #include "engine/platform/Reminders.h"
 
-#include <sys/wait.h>
-
 #include <set>
-#include <thread>
 
 #include "base/Json.h"
 #include "base/Log.h"
 #include "engine/platform/DesktopTimers.h"
 #include "engine/platform/Files.h"
-#include "engine/platform/Programs.h"
 
 namespace veloria {
 
@@ -49,16 +45,9 @@ bool MoveOn(Reminders::Reminder& reminder, std::int64_t now) {
   return true;
 }
 
-void ShowOnDesktop(const Reminders::Reminder& reminder) {
-  const auto process = StartProgram(
-      {"notify-send", "--app-name=Veloria", "--", reminder.title, Reminders::WithoutMarkup(reminder.text)});
-  if (!process) return log::Info("This desktop shows no reminders: notify-send is missing");
-  std::thread([id = *process] { waitpid(id, nullptr, 0); }).detach();
-}
-
 }  // namespace
 
-std::function<void(const Reminders::Reminder&)> Reminders::shower = ShowOnDesktop;
+std::function<void(const Reminders::Reminder&)> Reminders::shower = DesktopTimers::Show;
 
 void Reminders::Open(const std::string& folder, std::int64_t now) {
   Plans& state = ThePlans();

@@ -1,10 +1,12 @@
 #include "games/ludo/LudoPieces.h"
 
+#include "engine/platform/Phone.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/space/SpaceView.h"
 #include "games/ludo/BoardPlan.h"
 #include "games/ludo/LudoNut.h"
 #include "games/ludo/PooledParticleManager.h"
+#include "settings/GameSettings.h"
 
 namespace veloria {
 
@@ -93,7 +95,9 @@ void LudoPieces::Choose(int seat, const PointerEvent& event) {
     for (const float height : {0.2f, 0.9f}) compare(*nut, place + Vec3(0, height, 0));
     if (nut->target->IsActive()) compare(*nut, place + nut->target->LocalPosition());
   }
-  if (meant && meant->CanMove()) OnNut.Invoke(meant->index);
+  if (!meant || !meant->CanMove()) return;
+  if (GameSettings::VibrateOn()) Phone::Vibrate();
+  OnNut.Invoke(meant->index);
 }
 
 }  // namespace veloria

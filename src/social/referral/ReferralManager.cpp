@@ -94,6 +94,6 @@ std::string ReferralManager::InvitationText() {
          "\n\nDon't forget to reach level 15 then i can claim rewards too 😉✅";
 }
 
-void ReferralManager::SendLink() { ReferralUtil::ShareReferralMessage(InvitationText()); }
+bool ReferralManager::SendLink() { return ReferralUtil::ShareReferralMessage(InvitationText()); }
 
 }  // namespace veloria

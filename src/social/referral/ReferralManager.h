@@ -29,7 +29,8 @@ class ReferralManager {
 
   static std::string InvitationLink();
   static std::string InvitationText();
-  static void SendLink();
+  // Gives false if the invitation was only copied.
+  static bool SendLink();
 };
 
 }  // namespace veloria

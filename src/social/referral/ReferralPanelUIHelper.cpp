@@ -151,7 +151,7 @@ void ReferralPanelUIHelper::OnClickRefresh() {
 }
 
 void ReferralPanelUIHelper::OnClickSendLink() {
-  ReferralManager::SendLink();
+  if (ReferralManager::SendLink()) return;
   Tell({.fa = "دعوت‌نامه کپی شد. برای دوستتان بفرستید!",
         .en = "Your invitation is copied. Send it to a friend!"});
 }

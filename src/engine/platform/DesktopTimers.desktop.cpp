@@ -1,7 +1,10 @@
 #include "engine/platform/DesktopTimers.h"
 
+#include <sys/wait.h>
+
 #include <cstdlib>
 #include <filesystem>
+#include <thread>
 
 #include "base/Log.h"
 #include "base/ProgramFolder.h"
@@ -42,6 +45,13 @@ void Tell(std::vector<std::string> words, const std::vector<std::string>& timers
 }
 
 }  // namespace
+
+void DesktopTimers::Show(const Reminders::Reminder& reminder) {
+  const auto process = StartProgram(
+      {"notify-send", "--app-name=Veloria", "--", reminder.title, Reminders::WithoutMarkup(reminder.text)});
+  if (!process) return log::Info("This desktop shows no reminders: notify-send is missing");
+  std::thread([id = *process] { waitpid(id, nullptr, 0); }).detach();
+}
 
 bool DesktopTimers::AreThere() {
   const char* folder = std::getenv("XDG_RUNTIME_DIR");
