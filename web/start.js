@@ -26,7 +26,7 @@ const isUncovered = new Promise((onUncovered) => {
 isUncovered.then(() => {
   cover.style.opacity = 0;
   setTimeout(() => cover.hidden = true, 300);
-  if (link) history.replaceState(null, '', location.pathname);
+  if (link) history.replaceState(history.state, '', location.pathname);
 });
 
 async function start() {

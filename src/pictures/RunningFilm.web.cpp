@@ -52,8 +52,10 @@ EM_JS(void, veloriaOpenFilm, (const void* id, const char* bytes, int size, const
     const type = HEAPU8[bytes] === 0x1a ? 'video/webm' : 'video/mp4';
     film.src = film.copy = URL.createObjectURL(new Blob([HEAPU8.slice(bytes, bytes + size)], { type }));
   } else {
+    // The game's own films lie beside the page, which knows what they are called there.
+    const place = UTF8ToString(address);
     film.crossOrigin = 'anonymous';
-    film.src = UTF8ToString(address);
+    film.src = place.startsWith('/') ? Module['addressOf']?.('assets' + place) ?? place : place;
   }
   const follow = () => {
     film.isNew = true;

@@ -51,7 +51,9 @@ class Frames {
 
   // Answers a touch at once, with a frame of its own.
   void Answer() {
-    if (!world_.HasQuit()) run_();
+    if (world_.HasQuit()) return;
+    run_();
+    if (world_.HasQuit()) EndGame(world_, false);
   }
 
  private:

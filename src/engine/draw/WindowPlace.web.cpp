@@ -25,18 +25,17 @@ EM_JS(void, veloriaServePhone, (), {
   });
   document.addEventListener('visibilitychange', () => _ShowVeloria(!document.hidden));
   // Two fingers turn and enlarge what the game shows, a long press holds a card, and a pull moves a list.
-  for (const gesture of ['gesturestart', 'contextmenu', 'selectstart', 'dragstart']) {
+  for (const gesture of ['gesturestart', 'contextmenu', 'dragstart']) {
     document.addEventListener(gesture, (event) => event.preventDefault());
   }
-  document.documentElement.style.overscrollBehavior = 'none';
-  document.body.style.webkitTouchCallout = document.body.style.webkitUserSelect = document.body.style.userSelect = 'none';
 });
 // clang-format on
 
 extern "C" EMSCRIPTEN_KEEPALIVE void GoBackInVeloria() {
   using Kind = veloria::RawInput::Kind;
-  for (const Kind kind : {Kind::KeyDown, Kind::KeyUp})
-    veloria::Window::Find()->PassOn({.kind = kind, .text = "Escape"});
+  veloria::Window& window = *veloria::Window::Find();
+  window.PassOn({.kind = Kind::KeyDown, .text = "Escape"});
+  window.PassOn({.kind = Kind::KeyUp, .text = "Escape"});
 }
 
 extern "C" EMSCRIPTEN_KEEPALIVE void ShowVeloria(bool isSeen) {
