@@ -8,6 +8,7 @@
 #include "engine/World.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
+#include "engine/sound/Microphone.h"
 #include "models/voice/PacketKind.h"
 #include "realtime/voice/RevavIzodaroVoice.h"
 #include "server/Services.h"

@@ -3,6 +3,7 @@
 
 #include "Fixture.h"
 #include "base/KnownHost.h"
+#include "engine/sound/Microphone.h"
 #include "models/voice/PacketKind.h"
 #include "realtime/voice/RevavIzodaroVoice.h"
 #include "server/core/VoiceRights.h"

@@ -63,7 +63,7 @@ TEST_F(ShelemTableTest, OnlyStrongPeopleMeetBoldBids) {
     Open("ShelemStandardRoom", {.playersCount = 4, .roomCondition = 300, .haveFirstPlayAi = true});
     while (Meta().roomState != models::RoomState::Started || Round().hakemPlayerId.empty()) Pass(1);
     const auto bids = Round().shelemData->currentRoundObligations;
-    EXPECT_EQ(std::ranges::max(bids, {}, &models::ShelemObligation::value).value > 135, areBold);
+    EXPECT_EQ(std::ranges::max(bids, {}, &models::ShelemObligation::value).value > 140, areBold);
   }
 }
 

@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "base/Error.h"
+#include "engine/sound/Microphone.h"
 #include "voice/DataUtil.h"
 #include "voice/VoiceKitComms.h"
 

@@ -251,7 +251,7 @@ void AudioManager::PlayMainMenu() {
 
 void AudioManager::BeginMainMusic() {
   constexpr const char* key = "first_movement";
-  std::vector<std::string> movements = mainMusicAudioSource_->clip.Movements();
+  std::vector<Tune> movements = mainMusicAudioSource_->clip.Movements();
   if (movements.size() < 2) return mainMusicAudioSource_->Play();
   const int count = static_cast<int>(movements.size()) - 1;  // the last movement is a long silence
   const int first = Preferences::GetInt(key) % count;
