@@ -141,7 +141,7 @@ const std::map<std::string, Action, std::less<>> actions = {
     // --- Wars ---
     {"session_status",
      [](const Call& call) -> Reply {
-       const bool isActive = BringToNow(call.core).stage == SeasonTime::Stage::Play;
+       const bool isActive = SettleDue(call.core).stage == SeasonTime::Stage::Play;
        return {
            Json(Json::Record{{"IsActive", isActive}, {"time", configuration::MomentText(call.core.Now())}}).Write()};
      }},
@@ -186,7 +186,7 @@ void TellVoices(Core& core, const std::string& clan) {
 Reply Act(const Call& call) {
   const auto action = actions.find(call.Field("action"));
   if (action == actions.end()) throw Refusal(400, "unknown action");
-  BringToNow(call.core);  // if a clan season has ended, its ranks and prizes are settled before the request is answered
+  SettleDue(call.core);  // if a clan season has ended, its ranks and prizes are settled before the request is answered
   const std::string before = Of(call.core, call.player).clan;
   Reply reply = action->second(call);
   TellVoices(call.core, before);

@@ -14,7 +14,7 @@ Reply GetConfiguration(const Call& call) {
   const std::string facts =
       std::to_string(now) + " " + std::to_string(core.configuration.Changes()) + " " + chat::Closed(core);
   std::string answer = core.application.For(facts, [&] {
-    auctions::BringToNow(core);
+    auctions::SettleDue(core);
     Json application = core.configuration.Application(now);
     application.Set("game_event_challenge_data", challenges::ChallengesAt(core, now).Write());
     chat::MarkClosed(core, application);

@@ -75,7 +75,7 @@ Json Rows(const Call& call, const std::string& board, std::int64_t period) {
            "SELECT score, id, exposed FROM scores JOIN players ON id = player WHERE board = ? AND period = ?"
            " ORDER BY score DESC, player LIMIT ?",
            {board, period, shownRows})) {
-    rows.Add(Json::Record{{"score", row["score"]}, {"data", players::Exposure(call.core, row)}});
+    rows.Add(Json::Record{{"score", row["score"]}, {"data", players::PublicProfileOf(call.core, row)}});
   }
   return rows;
 }
@@ -95,7 +95,7 @@ Json OwnEntry(const Call& call, const std::string& board, std::int64_t period) {
       " WHERE id = ?",
       {board, period, call.player});
   return Json::Record{{"scores", Json::List{Json::Record{{board, own["score"].IsNull() ? Json(0) : own["score"]}}}},
-                      {"data", players::Exposure(call.core, own)}};
+                      {"data", players::PublicProfileOf(call.core, own)}};
 }
 
 // Adds to a leaderboard's reply what only a tournament has: its time, its pictures and texts, and rewards of every

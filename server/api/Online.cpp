@@ -14,7 +14,7 @@ namespace {
 // offer.
 Reply GetOnlineData(const Call& call) {
   const configuration::Configuration& configuration = call.core.configuration;
-  const SeasonTime season = clans::BringToNow(call.core);
+  const SeasonTime season = clans::SettleDue(call.core);
   Json data = Json::Record{{"is_online_active", configuration.Setting("online_active").As<int>() != 0},
                            {"is_season_active", season.stage == SeasonTime::Stage::Play},
                            {"season_category_type", static_cast<int>(season.game)},

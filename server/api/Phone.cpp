@@ -73,7 +73,7 @@ Reply CreateRecoveryCode(const Call& call) {
 // Deletes a player's account with everything that belongs to it, such as bids and requests to clans. If the player has
 // led a clan that still has a prize to share out, its new leader is told of that.
 void EndAccount(const Call& call) {
-  clans::BringToNow(call.core);
+  clans::SettleDue(call.core);
   const clans::Member member = clans::Of(call.core, call.player);
   clans::Withdraw(call.core, call.player);
   auctions::Withdraw(call.core, call.player);

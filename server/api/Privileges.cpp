@@ -9,7 +9,7 @@ namespace {
 Reply ActOnVip(const Call& call) {
   const std::string action = call.Field("action");
   if (action == "get") {
-    const players::Held<players::VipTier> held = players::VipOf(call.core, call.player);
+    const players::Expiring<players::VipTier> held = players::VipOf(call.core, call.player);
     return {Json(Json::Record{{"days", held.days}, {"type", static_cast<int>(held.kind)}}).Write()};
   }
   const std::int64_t tier = call.Number("type");
@@ -21,7 +21,7 @@ Reply ActOnVip(const Call& call) {
 Reply ActOnBadge(const Call& call) {
   const std::string action = call.Field("action");
   if (action == "get") {
-    const players::Held<players::Badge> held = players::BadgeOf(call.core, call.player);
+    const players::Expiring<players::Badge> held = players::BadgeOf(call.core, call.player);
     return {Json(Json::Record{{"duration", held.days}, {"type", static_cast<int>(held.kind)}}).Write()};
   }
   if (action != "set") throw Refusal(400, "invalid_input");

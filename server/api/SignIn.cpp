@@ -55,7 +55,7 @@ int FirstFace(Core& core, const std::string& player) {
 Reply Login(const Call& call) {
   residents::Greet(call.core, call.player);
   const Json row = players::Row(call.core, call.player);
-  const players::Held<players::VipTier> vip = players::VipOf(call.core, call.player);
+  const players::Expiring<players::VipTier> vip = players::VipOf(call.core, call.player);
   Json data = Json::Record{{"gem", 0},
                            {"invited", row["invited"]},
                            {"invite_code", row["invite_code"]},

@@ -140,7 +140,7 @@ void Prepare(Core& core) {
   core.database.Query("CREATE INDEX IF NOT EXISTS gifts_of_auctions ON gifts (reward) WHERE version = 'auction'");
 }
 
-void BringToNow(Core& core) {
+void SettleDue(Core& core) {
   Settle(core);
   const Json avatar = AvatarOfWeek(core);
   core.configuration.Set("avatar_auction_id", avatar.IsNull() ? "" : avatar.As<std::string>());

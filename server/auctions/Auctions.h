@@ -12,7 +12,7 @@ void Prepare(Core& core);
 
 // Writes the id of the avatar that is auctioned this week into the setting "avatar_auction_id", which is empty when
 // there is none. If an auction has ended, its winner is told now, too.
-void BringToNow(Core& core);
+void SettleDue(Core& core);
 
 // The present auction in the form that the game reads; null when there is none. Auctions that are over are settled
 // first: the winner finds the avatar in their inbox, and pays for it what they have bid.

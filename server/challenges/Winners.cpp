@@ -16,7 +16,7 @@ constexpr std::int64_t pageSize = 20;
 // Describes a player for the page about a challenge's raffles, from a database row with their `id`, their public
 // profile (`exposed`) and the `cups` that they have won.
 Json Participant(Core& core, const Json& row) {
-  const Json exposed = players::Exposure(core, row);
+  const Json exposed = players::PublicProfileOf(core, row);
   const auto number = [&](const char* key, int fallback) { return players::Number(exposed, key, fallback); };
   return Json::Record{{"client_id", row["id"]},
                       {"name", players::Text(exposed, "name")},

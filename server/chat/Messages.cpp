@@ -97,9 +97,9 @@ void RequireSize(const net::Text& text, const net::TextMap& properties) {
 
 }  // namespace
 
-void Attest(Core& core, const std::string& author, net::TextMap& properties) {
+void WriteAuthor(Core& core, const std::string& author, net::TextMap& properties) {
   if (!properties || !players::Exists(core, author)) return;
-  const Json exposed = players::Exposure(core, players::Row(core, author));
+  const Json exposed = players::PublicProfileOf(core, players::Row(core, author));
   const std::string name = players::Text(exposed, "name");
   const std::pair<const char*, std::string> known[] = {
       {"NickName", name},
@@ -180,7 +180,7 @@ Message Messages::Store(const std::string& author, Message message, const net::T
         "DELETE FROM chat_messages WHERE id ="
         " (SELECT id FROM chat_messages WHERE sender = ? ORDER BY id DESC LIMIT 1 OFFSET ?)",
         {author, limits::keptWords - 1});
-    Attest(core_, author, message.properties);
+    WriteAuthor(core_, author, message.properties);
     CheckQuote(author, message.properties);
     const Json row = core_.database.First(
         "INSERT INTO chat_messages (channel, sender, receiver, message, properties, ttl, created_at, ends_at)"
@@ -238,7 +238,7 @@ void Messages::RequireWelcome(const std::string& author, const std::string& rece
   if (row.IsNull()) throw Refusal(404, "The receiver isn't here any more");
   if (players::AreFriends(core_, receiver, author)) return;
   if (ttl > longestAnswer) throw Refusal(403, "The two are no friends");
-  if (players::Number(players::Exposure(core_, row), "private_chat_permissibility", 0) == friendsOnly) {
+  if (players::Number(players::PublicProfileOf(core_, row), "private_chat_permissibility", 0) == friendsOnly) {
     throw Refusal(403, "The receiver talks only with friends");
   }
 }
@@ -267,7 +267,7 @@ Json Messages::Change(const Json& row, const std::string& author, const net::Tex
   if (row["sender"] != Json(author)) throw Refusal(403, "Only authors edit their messages");
   RequirePermission(author, ToText(row["channel"]), ToText(row["receiver"]), row["ttl"].As<std::int32_t>());
   RequireSize(text, properties);
-  Attest(core_, author, properties);
+  WriteAuthor(core_, author, properties);
   DropLink(properties);
   CheckQuote(author, properties);
   return core_.database.First(
@@ -322,7 +322,7 @@ void Messages::CheckQuote(const std::string& author, net::TextMap& properties) {
   if (!english.empty()) quoted.message = players::TextFor(core_, author, {.fa = quoted.message, .en = english});
   if (!quoted.properties) {
     quoted.properties = {{{"NickName", ""}, {"verification_type", "0"}}};
-    Attest(core_, quoted.sender, quoted.properties);
+    WriteAuthor(core_, quoted.sender, quoted.properties);
   }
   Quote(quoted, properties);
   // Writes the quoted message's id in its usual form. A client may have sent "07" for 7, and such a quote wouldn't be

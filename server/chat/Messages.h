@@ -9,7 +9,7 @@
 namespace veloria::server {
 
 // Writes into a message who its author is, and which badge they wear; the author's own game isn't trusted with that.
-void Attest(Core& core, const std::string& author, net::TextMap& properties);
+void WriteAuthor(Core& core, const std::string& author, net::TextMap& properties);
 
 // Leaves in a message that is written in both languages only the words in the reader's language.
 void Translate(Core& core, const std::string& reader, net::ChannelMessage& message);

@@ -104,7 +104,7 @@ void Prepare(Core& core) {
 }
 
 void ReplaceLeader(Core& core, const std::string& player) {
-  BringToNow(core);
+  SettleDue(core);
   const Member member = Of(core, player);
   if (!member.isCreator) return;
   core.database.Query((passToHeir + " WHERE clan = ?").c_str(), {member.clan});
@@ -195,7 +195,7 @@ Json Describe(Core& core, const std::string& clan) {
            {clan})) {
     if (member["is_creator"].As<bool>()) described.Set("creator_id", member["player"]);
     if (member["is_admin"].As<bool>()) admins.Add(member["player"]);
-    exposed.Add(players::Exposure(core, member));
+    exposed.Add(players::PublicProfileOf(core, member));
     members.Add(Json::Record{{"client_id", member["player"]},
                              {"clan_id", id},
                              {"donate", member["donate"]},
@@ -228,7 +228,7 @@ Json Describe(Core& core, const std::string& clan) {
 }
 
 Json List(Core& core, const std::string& player) {
-  const bool isPlayed = BringToNow(core).stage == SeasonTime::Stage::Play;
+  const bool isPlayed = SettleDue(core).stage == SeasonTime::Stage::Play;
   Json clans = Json::List();
   const std::string own = Of(core, player).clan;
   // Lists only the best clans, as there may be very many. While a season is played no clan has a rank yet, so they are

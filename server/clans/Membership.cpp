@@ -17,7 +17,7 @@ namespace {
 
 constexpr const char* permissions[] = {mayOpenClose, mayChangeMinLevel, mayEditBio, mayAcceptRequests};
 
-bool IsSeason(Core& core) { return BringToNow(core).stage == SeasonTime::Stage::Play; }
+bool IsSeason(Core& core) { return SettleDue(core).stage == SeasonTime::Stage::Play; }
 
 bool AreAdminsAllowed(const Json& clan, const char* permission) {
   const std::string text = clan["permissions"].As<std::string>();
@@ -90,7 +90,7 @@ std::string Ask(Core& core, const std::string& player, const std::string& clan) 
   const std::string id = row["id"].As<std::string>();
   if (!Of(core, player).clan.empty()) throw Refusal(409, "member of a clan");
   if (!row["is_open"].As<bool>()) throw Refusal(409, "clan is closed");
-  const Json exposed = players::Exposure(core, players::Row(core, player));
+  const Json exposed = players::PublicProfileOf(core, players::Row(core, player));
   if (players::Number(exposed, "boarder", 1) < row["min_level"].As<int>()) throw Refusal(403, "level too low");
   // Tells the clan of a player's request to be let in at most once a day, however often they ask.
   const bool isNew = !core.database
@@ -152,7 +152,7 @@ void Join(Core& core, const std::string& player, const std::string& clan) {
 
 std::string Remove(Core& core, const std::string& player, const std::string& member) {
   const std::string clan = player == member ? Require(core, player).clan : RequireAbove(core, player, member);
-  const SeasonTime::Stage stage = BringToNow(core).stage;
+  const SeasonTime::Stage stage = SettleDue(core).stage;
   // The last member of a clan that has won a prize can't leave until the time for sharing prizes is over: otherwise the
   // clan would end, and the next clan in the ranking would get the same prize, too.
   const bool isKept = stage == SeasonTime::Stage::Share && Row(core, clan)["score"].As<int>() > 0;

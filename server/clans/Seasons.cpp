@@ -137,7 +137,7 @@ void PrepareSeasons(Core& core) {
                       {rule.playDays, rule.shareDays, rule.waitDays});
 }
 
-SeasonTime BringToNow(Core& core) {
+SeasonTime SettleDue(Core& core) {
   const Json calendar = core.database.First("SELECT * FROM clan_calendar");
   const std::int64_t done = calendar["stage"].As<std::int64_t>();
   const SeasonTime now = TimeOf(core, calendar, done < 0 ? 0 : done / stages + 1);
@@ -188,7 +188,7 @@ void TellOfPrizes(Core& core, const std::string& clan) {
 }
 
 Json DescribeSeason(Core& core) {
-  const SeasonTime season = BringToNow(core);
+  const SeasonTime season = SettleDue(core);
   const std::string id = std::to_string(season.stage == Stage::Wait ? season.number + 1 : season.number);
   Json rewards = Json::List();
   for (const ClanSeasonRewards& reward : Rules(core).rewards) {
@@ -207,7 +207,7 @@ Json DescribeSeason(Core& core) {
 void ShareReward(Core& core, const std::string& player, const std::string& clan, const Json& shares) {
   const Member creator = Require(core, player, clan);
   if (!creator.isCreator) throw Refusal(403, "no creator");
-  const bool isTime = BringToNow(core).stage == Stage::Share;
+  const bool isTime = SettleDue(core).stage == Stage::Share;
   const Json row = Row(core, creator.clan);
   const std::size_t rank = row["place"].IsNull() ? SIZE_MAX : row["place"].As<std::size_t>();
   if (!isTime || rank >= Rules(core).rewards.size() || row["is_paid"].As<bool>()) {

@@ -12,7 +12,7 @@ void PrepareSeasons(Core& core);
 // Brings the clan seasons up to date. At the beginning of a season all scores are reset; at its end the ranks are
 // settled, and later the prizes that no creator has shared are divided equally. Returns which season it is now, and in
 // which stage.
-SeasonTime BringToNow(Core& core);
+SeasonTime SettleDue(Core& core);
 
 // Sends a letter to the creators of clans that have won a prize: until when they can share it among the members. With
 // `clan`, only that clan's creator gets one. Does nothing when there is no prize to share.

@@ -14,7 +14,7 @@ std::int64_t Today(Core& core) { return leaderboards::PeriodOf("daily", core.Now
 
 // The clan season that is being played; nothing between seasons.
 std::optional<SeasonTime> Season(Core& core) {
-  const SeasonTime season = BringToNow(core);
+  const SeasonTime season = SettleDue(core);
   return season.stage == SeasonTime::Stage::Play ? std::optional(season) : std::nullopt;
 }
 
@@ -47,7 +47,7 @@ constexpr const char* forfeit = "Left";
 
 void Note(Core& core, const std::string& room, const std::string& player, const std::string& clan, int cups) {
   core.database.Query("INSERT INTO clan_duels (room, player, clan, season, day, map_cups) VALUES (?, ?, ?, ?, ?, ?)",
-                      {room, player, clan, BringToNow(core).number, Today(core), cups});
+                      {room, player, clan, SettleDue(core).number, Today(core), cups});
   core.database.Query("UPDATE clan_members SET duels = duels + 1 WHERE player = ?", {player});
 }
 

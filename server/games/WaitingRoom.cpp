@@ -107,7 +107,7 @@ void WaitingRoom::NoteEntered(const std::string& player) {
 
 std::size_t WaitingRoom::Persons() const { return static_cast<std::size_t>(std::ranges::count_if(players_, IsPerson)); }
 
-std::size_t WaitingRoom::FillingIn() const {
+std::size_t WaitingRoom::FillInCount() const {
   return static_cast<std::size_t>(std::ranges::count_if(players_, models::IsFillingIn));
 }
 
@@ -124,7 +124,7 @@ std::size_t WaitingRoom::Entering() const {
   return static_cast<std::size_t>(std::ranges::count_if(here_, isEntering));
 }
 
-std::size_t WaitingRoom::Taken() const { return players_.size() - FillingIn() + Entering() + called_.size(); }
+std::size_t WaitingRoom::Taken() const { return players_.size() - FillInCount() + Entering() + called_.size(); }
 
 bool WaitingRoom::IsComing(const std::string& player, const Invitation& invitation) const {
   if (Clock::now() >= invitation.until || here_.contains(player) || !here_.contains(invitation.host)) return false;
@@ -241,7 +241,7 @@ bool WaitingRoom::HasPlaceFor(const std::string& player) const {
 
 bool WaitingRoom::HasWaitedEnough() const {
   // A clan's table goes on waiting while no resident of the clan is free, since it would only close to its members.
-  const bool isFilled = isForClan_ ? clanMate_ || FillingIn() > 0 || !called_.empty() : TakesComputerPlayers();
+  const bool isFilled = isForClan_ ? clanMate_ || FillInCount() > 0 || !called_.empty() : TakesComputerPlayers();
   return IsOpen() && isFilled && LongestWait() >= longestPatience;
 }
 
@@ -289,7 +289,7 @@ bool WaitingRoom::MayInvite() const {
   // Whoever taps just as the last seat is taken gets to choose, too. That costs no time, since the players are told of
   // the game's beginning only after such a pause.
   const bool isJustFull = Clock::now() < pushes_.SentAt() + std::chrono::duration_cast<Clock::duration>(apart);
-  return FillingIn() > 0 && !HasWaitedEnough() && (IsChoosing() || isJustFull);
+  return FillInCount() > 0 && !HasWaitedEnough() && (IsChoosing() || isJustFull);
 }
 
 bool WaitingRoom::InviteResident(const std::string& host, RoomOnlinePlayer resident, bool isFree) {
@@ -466,7 +466,7 @@ void WaitingRoom::ChooseClanMate() {
   if (!isForClan_) return;
   if (players_.size() >= Seats() && missing_.empty()) {
     clanMate_.reset();
-  } else if (!clanMate_ && FillingIn() == 0) {
+  } else if (!clanMate_ && FillInCount() == 0) {
     clanMate_ = FindResident();
   }
 }
@@ -510,7 +510,7 @@ void WaitingRoom::FreeSeatsForInvited() {
   const std::size_t former = players_.size();
   // Whoever enters the room gets such a seat only when they say who they are.
   const std::size_t others = Taken() - Entering() + Kept();
-  for (std::size_t left = FillingIn(); left > 0 && left + others > Seats(); --left) RemoveLastToFillIn();
+  for (std::size_t left = FillInCount(); left > 0 && left + others > Seats(); --left) RemoveLastToFillIn();
   if (players_.size() < former) pushes_.AddNewest(data_);
 }
 
@@ -546,7 +546,7 @@ void WaitingRoom::Tick() {
   if (hurries ? pushes_.IsWaiting() : now < nextToFillIn_ || isAnybodyAwaited || IsChoosing()) return;
   // While a player's connection is lost, computer players leave the last seat free: a full table begins its game, which
   // would then have to wait for that player.
-  if (Taken() + FillingIn() + (missing_.empty() ? 0 : 1) >= Seats()) return;
+  if (Taken() + FillInCount() + (missing_.empty() ? 0 : 1) >= Seats()) return;
   if (FillIn()) pushes_.AddNewest(data_);
   // A table for four isn't full before its first player has had eight seconds to call a friend.
   nextToFillIn_ = now + std::chrono::duration_cast<Clock::duration>(Seconds(random_.Range(1.6f, 2.0f)));
@@ -559,7 +559,7 @@ models::PlayerPositionType WaitingRoom::Teams(const models::List<RoomOnlinePlaye
 }
 
 bool WaitingRoom::IsComplete() const {
-  const bool isAnybodyComing = Taken() + FillingIn() > players_.size();
+  const bool isAnybodyComing = Taken() + FillInCount() > players_.size();
   return players_.size() == Seats() && !isAnybodyComing && Persons() > 0 && missing_.empty();
 }
 

@@ -147,7 +147,7 @@ class WaitingRoom {
   std::size_t Seats() const { return static_cast<std::size_t>(meta_.playersCount); }
   std::size_t Persons() const;
   // How many of the players at the table only fill in.
-  std::size_t FillingIn() const;
+  std::size_t FillInCount() const;
   // For how many players who have entered the room, and have yet to say who they are, a seat is kept.
   std::size_t Entering() const;
   // How many seats belong to players who have come to play, whether they sit already or have only entered the room, and

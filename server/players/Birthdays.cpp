@@ -55,7 +55,7 @@ Json BirthdaysOfToday(Core& core, const std::string& asker) {
            " AND visibility = ?4 AND id != ?5"
            " ORDER BY EXISTS (SELECT 1 FROM friends WHERE player = ?5 AND friend = id) DESC, id LIMIT ?6",
            {month, day, lastDay, static_cast<int>(BirthdayVisibility::Visible), asker, most})) {
-    people.Add(Exposure(core, row));
+    people.Add(PublicProfileOf(core, row));
   }
   return people;
 }

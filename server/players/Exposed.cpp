@@ -85,7 +85,7 @@ Json Expose(const Core& core, const std::string& player, const Json& sent, const
   return exposed;
 }
 
-Json Exposure(Core& core, const Json& row) {
+Json PublicProfileOf(Core& core, const Json& row) {
   const std::string player = row["id"].As<std::string>();
   const std::string stored = row["exposed"].As<std::string>();
   if (stored.empty()) return Expose(core, player, {}, {});
@@ -101,7 +101,9 @@ Json Exposure(Core& core, const Json& row) {
   return exposed;
 }
 
-std::string ShownName(Core& core, const std::string& player) { return Text(Exposure(core, Row(core, player)), "name"); }
+std::string ShownName(Core& core, const std::string& player) {
+  return Text(PublicProfileOf(core, Row(core, player)), "name");
+}
 
 Json FriendCard(const std::string& player, const Json& exposed) {
   return Json::Record{{"client_id", player},

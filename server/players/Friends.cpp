@@ -11,7 +11,7 @@ const char* Flag(bool isSet) { return isSet ? "true" : "false"; }
 // Describes a friend, from a database row with the friend's `id`, public profile (`exposed`) and the settings that the
 // player has made for this friend.
 Json Describe(Core& core, const Json& row) {
-  Json card = FriendCard(row["id"].As<std::string>(), Exposure(core, row));
+  Json card = FriendCard(row["id"].As<std::string>(), PublicProfileOf(core, row));
   for (const char* key : {"accept", "favorite", "notif", "notif_friend", "seen"}) {
     card.Set(key, Flag(row.GetChecked(key, false)));
   }

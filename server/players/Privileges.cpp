@@ -14,7 +14,7 @@ constexpr const char* badge = "badge";
 constexpr const char* visitors = "visitors";
 
 template <typename Kind>
-Held<Kind> Find(Core& core, const std::string& player, const char* what, Kind none) {
+Expiring<Kind> Find(Core& core, const std::string& player, const char* what, Kind none) {
   const Json row = core.database.First(
       "SELECT kind, ends_at FROM privileges WHERE player = ? AND what = ? AND ends_at > ?", {player, what, core.Now()});
   if (row.IsNull()) return {none, 0};
@@ -41,8 +41,8 @@ void PreparePrivileges(Core& core) {
       " what TEXT NOT NULL, kind INTEGER NOT NULL, ends_at INTEGER NOT NULL, PRIMARY KEY (player, what))");
 }
 
-Held<VipTier> VipOf(Core& core, const std::string& player) {
-  const Held<VipTier> plus = Find(core, player, vipPlus, VipTier::Plus);
+Expiring<VipTier> VipOf(Core& core, const std::string& player) {
+  const Expiring<VipTier> plus = Find(core, player, vipPlus, VipTier::Plus);
   return plus.days > 0 ? plus : Find(core, player, vip, VipTier::Plus);
 }
 
@@ -61,10 +61,10 @@ void EndVip(Core& core, const std::string& player) {
   core.database.Query("DELETE FROM privileges WHERE player = ? AND what IN (?, ?)", {player, vip, vipPlus});
 }
 
-Held<Badge> BadgeOf(Core& core, const std::string& player) { return Find(core, player, badge, Badge::None); }
+Expiring<Badge> BadgeOf(Core& core, const std::string& player) { return Find(core, player, badge, Badge::None); }
 
 void GrantBadge(Core& core, const std::string& player, int days) {
-  const Held<Badge> held = BadgeOf(core, player);
+  const Expiring<Badge> held = BadgeOf(core, player);
   AwardBadge(core, player, held.days > 0 ? held.kind : Badge::Green, days);
 }
 
@@ -81,7 +81,7 @@ void GrantVisitorDays(Core& core, const std::string& player, int days) {
 }
 
 void ShowPrivileges(Core& core, const std::string& player, Json& exposed) {
-  const Held<VipTier> tier = VipOf(core, player);
+  const Expiring<VipTier> tier = VipOf(core, player);
   exposed.Set("VIP", tier.days > 0 && tier.kind == VipTier::Plus ? 1 : 0);
   exposed.Set("VIPm", tier.days > 0 && tier.kind == VipTier::Plain ? 1 : 0);
   exposed.Set("VERIFICATION_TYPE", static_cast<int>(BadgeOf(core, player).kind));

@@ -73,7 +73,7 @@ Json Uploaded(const Core& core, const std::string& player, const Json& record, c
 // anything it has default values.
 Json Lasting(Core& core, const Json& row) {
   const std::string uploaded = row["profile"].As<std::string>();
-  const Json exposed = Exposure(core, row);
+  const Json exposed = PublicProfileOf(core, row);
   if (uploaded.empty()) return Uploaded(core, row["id"].As<std::string>(), {}, exposed);
   Json profile = Json::Parse(uploaded);
   Mark(profile, exposed);
@@ -83,7 +83,7 @@ Json Lasting(Core& core, const Json& row) {
 }  // namespace
 
 Json SaveProfile(Core& core, const std::string& player, const Json& record, const Json& sent) {
-  const Json before = Exposure(core, Row(core, player));
+  const Json before = PublicProfileOf(core, Row(core, player));
   Json exposed = Expose(core, player, sent, before);
   ShowPrivileges(core, player, exposed);
   ShowBooster(core, player, exposed);

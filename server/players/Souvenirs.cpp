@@ -33,7 +33,7 @@ int LastNumber(Core& core, int item) {
 // Describes who has given a souvenir, in the form that profiles have; empty if the giver wants to stay anonymous.
 Json Giver(Core& core, const Json& row) {
   if (row["giver"].IsNull() || row["anonymous"] == Json(1)) return {};
-  const Json exposed = Exposure(core, Json::Record{{"id", row["giver"]}, {"exposed", row["exposed"]}});
+  const Json exposed = PublicProfileOf(core, Json::Record{{"id", row["giver"]}, {"exposed", row["exposed"]}});
   return Json::Record{{"client_id", row["giver"]},
                       {"client_name", Text(exposed, "name")},
                       {"avatar", Number(exposed, "avatar", 43)},

@@ -32,7 +32,7 @@ Json Visitors(Core& core, const std::string& player) {
   for (const Json& row : core.database.Query("SELECT id, exposed FROM visits JOIN players ON id = visitor"
                                              " WHERE player = ? ORDER BY visited_at DESC, id LIMIT ?",
                                              {player, shownVisitors})) {
-    visitors.Add(Exposure(core, row));
+    visitors.Add(PublicProfileOf(core, row));
   }
   return visitors;
 }

@@ -183,7 +183,7 @@ void AttestSeat(Core& core, const std::string& player, models::RoomOnlinePlayer&
   log::Guard("Who sits at a table", [&] {
     core.database.Reading([&] {
       if (!players::Exists(core, player)) return;
-      const Json exposed = players::Exposure(core, players::Row(core, player));
+      const Json exposed = players::PublicProfileOf(core, players::Row(core, player));
       const models::RoomOnlinePlayer known = players::Seat(exposed);
       profile.name = known.name;
       profile.verificationType = known.verificationType;
@@ -197,7 +197,7 @@ bool Sign(Core& core, const std::string& player, net::TextMap& properties) {
   bool mayWrite = true;
   core.database.Reading([&] {
     mayWrite = !players::BanOf(core, player);
-    if (mayWrite) Attest(core, player, properties);
+    if (mayWrite) WriteAuthor(core, player, properties);
   });
   return mayWrite;
 }

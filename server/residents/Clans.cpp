@@ -31,7 +31,7 @@ Clansmen PeopleOf(const Json& clan, const Clansmen& ids) {
 // Founds a clan of residents. Its name and other texts aren't checked against the length limits for players' clans.
 void Found(Core& core, const Json& source, const Clansmen& people) {
   const std::string& creator = people.front();
-  const bool isSeason = clans::BringToNow(core).stage == SeasonTime::Stage::Play;
+  const bool isSeason = clans::SettleDue(core).stage == SeasonTime::Stage::Play;
   if (isSeason || !clans::Found(core, creator, source["name"].As<std::string>(), source["flag"].As<int>())) return;
   const std::string clan = clans::Of(core, creator).clan;
   const int level = std::min(source["level"].As<int>(), static_cast<int>(clans::Rules(core).levels.size()));
@@ -116,7 +116,7 @@ void SettleClans(Core& core, const Clansmen& ids, const Json& sources) {
   }
   // Lets the clans of residents duel in pairs, in the order of a list. The list begins with another clan in each
   // season, so that opponents and winners change.
-  const SeasonTime season = clans::BringToNow(core);
+  const SeasonTime season = clans::SettleDue(core);
   if (season.stage == SeasonTime::Stage::Play && !present.empty()) {
     std::ranges::rotate(present, present.begin() + season.number % std::ssize(present));
     for (std::size_t i = 0; i + 1 < present.size(); i += 2) {
@@ -129,7 +129,7 @@ void SettleClans(Core& core, const Clansmen& ids, const Json& sources) {
 // Lets players join the clans of residents to which they have sent a request; a player who has asked several clans
 // joins the last one.
 void AdmitApplicants(Core& core) {
-  const SeasonTime season = clans::BringToNow(core);
+  const SeasonTime season = clans::SettleDue(core);
   for (const Json& request :
        core.database.Query("SELECT clan_requests.*, clan_members.player AS creator FROM residents"
                            " CROSS JOIN clan_members ON clan_members.player = residents.player AND is_creator"

@@ -60,7 +60,7 @@ VELORIA_AT_START {
   });
 }
 
-const StartQuestion ownNumber("CheckPhoneNumberRegistration", AccountServices::CheckPhoneNumberRegistration);
+const StartRequest ownNumber("CheckPhoneNumberRegistration", AccountServices::CheckPhoneNumberRegistration);
 
 }  // namespace
 

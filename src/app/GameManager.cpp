@@ -59,13 +59,13 @@ Routine AskAgain() {
     if (mayAsk && UIManager::instance->IsMenuOpen() && IsAnotherDay(answered, ServerClock::Now())) {
       Arrival::Invalidate();
     }
-    const bool isAllThere = isUploaded && Arrival::IsComplete() && !StartQuestion::AreOpen();
+    const bool isAllThere = isUploaded && Arrival::IsComplete() && !StartRequest::AreOpen();
     if (isAllThere) pause = soon;
     if (isAllThere || !mayAsk) continue;
     pause = std::min(2 * pause, seldom);
     Arrival::Complete([] {
       answered = ServerClock::Now();
-      StartQuestion::AskOpen();
+      StartRequest::AskOpen();
     });
   }
 }

@@ -170,6 +170,6 @@ bool SharedTime::Witness::Finish(Clock::time_point due) {
   return Clock::now() < due;
 }
 
-int SharedTime::Witness::Bell() const { return dup(bell_); }
+int SharedTime::Witness::WakeDescriptor() const { return dup(bell_); }
 
 }  // namespace veloria

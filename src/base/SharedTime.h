@@ -50,7 +50,7 @@ class SharedTime {
     bool Finish(Clock::time_point due);
     // A new file descriptor that becomes readable when this thread has to work, and that `Finish` empties. The caller
     // closes it.
-    int Bell() const;
+    int WakeDescriptor() const;
 
    private:
     const int seat_;

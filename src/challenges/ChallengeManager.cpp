@@ -59,7 +59,7 @@ VELORIA_AT_START {
 
 // Prepares challenges at the game's start. This happens even if no challenge is running, since the reward for a step of
 // the last one may not have been paid yet.
-const StartQuestion whichOneRuns("ChallengeManager.Init", [] {
+const StartRequest whichOneRuns("ChallengeManager.Init", [] {
   World::Get().queue.Post([] {
     if (ChallengeManager::instance) ChallengeManager::instance->Init();
   });

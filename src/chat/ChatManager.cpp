@@ -30,7 +30,7 @@ VELORIA_COMPONENT(ChatManager)
 
 namespace {
 
-const StartQuestion whereTheChatIs("ChatManager.ConnectAnew", [] { ChatManager::instance->ConnectAnew(); });
+const StartRequest whereTheChatIs("ChatManager.ConnectAnew", [] { ChatManager::instance->ConnectAnew(); });
 
 int SendDelay() { return std::max(1, GameSettings::Setting("chat_send_delay", 10)); }
 

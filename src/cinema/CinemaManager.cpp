@@ -34,7 +34,7 @@ VELORIA_COMPONENT(CinemaManager)
 
 namespace {
 
-const StartQuestion whatIsOn("CinemaManager.Init", [] { CinemaManager::instance->Init(); });
+const StartRequest whatIsOn("CinemaManager.Init", [] { CinemaManager::instance->Init(); });
 
 constexpr const char* seenKey = "VelorCinemaData";
 

@@ -34,7 +34,7 @@ constexpr const char* dataKey = "daily_reward_data";
 constexpr const char* completedKey = "daily_reward_completed";
 constexpr const char* seriesKey = "client_daily_reward_id";
 
-const StartQuestion isGiftDue("DailyRewardManager.Init", [] { DailyRewardManager::instance->Init(); });
+const StartRequest isGiftDue("DailyRewardManager.Init", [] { DailyRewardManager::instance->Init(); });
 
 VELORIA_AT_START {
   ExpManager::RegisterAtLevel(firstLevel, [] { DailyRewardManager::instance->Init(); });

@@ -19,7 +19,7 @@ struct Copying {
     }
   }
   void Finish() {
-    refs.Aim();
+    refs.PointToCopies();
     for (RefSlot* slot : slots) slot->copy = nullptr;
   }
 };

@@ -54,7 +54,7 @@ void RefBase::Forget() {
   if (found != copied_->rend()) copied_->erase(std::next(found).base());
 }
 
-void RefBase::CopyScope::Aim() {
+void RefBase::CopyScope::PointToCopies() {
   for (RefBase* ref : refs_) {
     if (!*ref || !ref->slot_->copy) continue;
     // When an object is copied, references to the original are changed so that they lead to the copy. A reference may

@@ -61,13 +61,13 @@ class RefBase {
   // Whether an object is being copied with everything below it. Some members of components must not be copied then.
   static bool IsCopying() { return copied_ != nullptr; }
 
-  // Used while a tree of objects is copied. It collects the references inside the copies. `Aim` then changes those that
-  // lead to an object of the original tree, so that they lead to its copy.
+  // Used while a tree of objects is copied. It collects the references inside the copies. `PointToCopies` then changes
+  // those that lead to an object of the original tree, so that they lead to its copy.
   class CopyScope {
    public:
     CopyScope();
     ~CopyScope();
-    void Aim();
+    void PointToCopies();
 
    private:
     std::vector<RefBase*> refs_;

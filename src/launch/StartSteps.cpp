@@ -108,23 +108,23 @@ void StartSteps::Run() {
 
 // --- Questions ---
 
-StartQuestion::StartQuestion(std::string_view slot, std::function<void()> ask) : slot_(slot) {
+StartRequest::StartRequest(std::string_view slot, std::function<void()> ask) : slot_(slot) {
   StartSteps::Register(slot, std::move(ask));
   Questions().insert(slot);
 }
 
-void StartQuestion::GotNoAnswer() const { unanswered.insert(slot_); }
+void StartRequest::GotNoAnswer() const { unanswered.insert(slot_); }
 
-bool StartQuestion::AreOpen() { return !unanswered.empty(); }
+bool StartRequest::AreOpen() { return !unanswered.empty(); }
 
-void StartQuestion::AskOpen() {
+void StartRequest::AskOpen() {
   const Names asked = std::exchange(unanswered, {});
   for (std::size_t i = 0; i < slots.size(); ++i) {
     if (asked.contains(slots[i])) log::Guard(slots[i], Calls()[i]);
   }
 }
 
-void StartQuestion::AskAll() {
+void StartRequest::AskAll() {
   unanswered = Questions();
   AskOpen();
 }

@@ -21,12 +21,12 @@ class StartSteps {
 // A step of the program's start that requests data from the server, such as the player's messages. It can be repeated
 // without harm. That happens if the server hasn't answered, or if the game could only connect to the server later.
 //
-//   const StartQuestion letters("MessageManager.GetMessages", [] { MessageManager::instance->GetMessages(); });
+//   const StartRequest letters("MessageManager.GetMessages", [] { MessageManager::instance->GetMessages(); });
 //   ...
 //   Social::GetAllMessage(onDone, [](const Post::Respond&) { letters.GotNoAnswer(); });
-class StartQuestion {
+class StartRequest {
  public:
-  StartQuestion(std::string_view slot, std::function<void()> ask);
+  StartRequest(std::string_view slot, std::function<void()> ask);
   void GotNoAnswer() const;
 
   static bool AreOpen();

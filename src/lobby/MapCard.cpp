@@ -122,10 +122,10 @@ bool MapCard::HasLevel() const { return Economy::Level() >= Map().lvlNeed; }
 
 bool MapCard::IsEntitled() const { return !vip->IsActive() || VipManager::VIP() || (Map().vipm && VipManager::VIPm()); }
 
-bool MapCard::CanPlay() const { return HasLevel() && !noFlight->IsActive() && IsEntitled() && Purse() >= Price(); }
+bool MapCard::CanPlay() const { return HasLevel() && !noFlight->IsActive() && IsEntitled() && Balance() >= Price(); }
 
 void MapCard::ShowState() {
-  fee->color = Purse() < Price() ? tooDear : affordable;
+  fee->color = Balance() < Price() ? tooDear : affordable;
   const bool hasLevel = HasLevel();
   lvlCondition->SetActive(!hasLevel);
   uIAchievement->GetObject().SetActive(hasLevel && hasAchievement_);

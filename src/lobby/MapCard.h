@@ -51,7 +51,7 @@ class MapCard : public Component {
   // Called when the player taps the card of a map. Starts a game there if the player may enter.
   virtual void CheckUserEnter() = 0;
   // How many coins or tickets the player has, depending on which of them the map's entry fee is paid in.
-  virtual int Purse() const = 0;
+  virtual int Balance() const = 0;
   // The fewest coins or tickets with which the player can play on this map.
   virtual int Price() const { return Map().pay; }
 

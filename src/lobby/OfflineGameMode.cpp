@@ -25,7 +25,7 @@ void OfflineGameMode::OfflineInit(OfflineMapRecord map) {
   if (info->pay == 0) LanguageManager::instance->freeList.push_back(fee);
 }
 
-int OfflineGameMode::Purse() const { return Economy::Coin(); }
+int OfflineGameMode::Balance() const { return Economy::Coin(); }
 
 void OfflineGameMode::ShowInfo() {
   Tell(info->active == 1 ? info->description : Words{.fa = "فعلاً پرواز نداریم", .en = "No flight"});

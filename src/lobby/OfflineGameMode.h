@@ -16,7 +16,7 @@ class OfflineGameMode : public MapCard {
   void OfflineInit(OfflineMapRecord map);
 
   const MapInfo& Map() const override { return *info; }
-  int Purse() const override;
+  int Balance() const override;
   void CheckUserEnter() override;
   // Shows a short description of this game map, or says that it is closed.
   void ShowInfo();

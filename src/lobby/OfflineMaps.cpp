@@ -56,7 +56,7 @@ void OfflineMaps::Awake() {
 
 bool OfflineMaps::Suits(const MapCard& card) const {
   constexpr int part = 10;
-  return MapList::Suits(card) && card.Price() <= card.Purse() / part;
+  return MapList::Suits(card) && card.Price() <= card.Balance() / part;
 }
 
 void OfflineMaps::SetOfflineGameMode() {

@@ -152,7 +152,7 @@ void OnlineGameMode::ShowCustomRooms() {
   ShowPrizes(highest, most(&Preset::maxXp), most(&Preset::maxCup));
 }
 
-int OnlineGameMode::Purse() const { return info->coinFee ? Economy::Coin() : Economy::FreeTickets(); }
+int OnlineGameMode::Balance() const { return info->coinFee ? Economy::Coin() : Economy::FreeTickets(); }
 
 void OnlineGameMode::SetPlayersCount(int players) {
   onlinePlayers->text = UIManager::SetNut(players);
@@ -187,8 +187,8 @@ void OnlineGameMode::AskToPlay(bool wasAsked) {
   if (wasAsked && price == 0) return NewStartMap();
   CanOpenMap = false;
   Words question{.fa = "آیا از ورود به این میز مطمئن هستید؟", .en = "Are you sure you want to play this map?"};
-  if (price > 0 && price <= Purse()) {
-    const Words left = WhatIsLeft(Purse() - price, info->coinFee);
+  if (price > 0 && price <= Balance()) {
+    const Words left = WhatIsLeft(Balance() - price, info->coinFee);
     question.fa += "\n" + left.fa;
     question.en += "\n" + left.en;
   }

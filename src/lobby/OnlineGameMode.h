@@ -50,7 +50,7 @@ class OnlineGameMode : public MapCard {
   void SetDisableCoverReason(DisableReasonType reason, bool canDisable);
 
   const MapInfo& Map() const override { return *info; }
-  int Purse() const override;
+  int Balance() const override;
   int Price() const override { return info->LeastFee(); }
   bool CanPlay() const override { return CoverReason() == DisableReasonType::None && MapCard::CanPlay(); }
   // Tells why the player can't enter the map. If the map's card is covered, this is the reason on the cover.

@@ -46,12 +46,12 @@ void RemindOfTheEnd() {
   if (isHeld && days > 0) NotificationsManager::SetNotification("Vip", std::min(days, mostDays) * day);
 }
 
-const StartQuestion vip("VipManager.CheckVip", [] {
+const StartRequest vip("VipManager.CheckVip", [] {
   VipManager::CheckVip();
   HonourKing();
 });
-const StartQuestion badge("VerificationManager.CheckVerification",
-                          [] { VerificationManager::CheckVerification(false, [] { badge.GotNoAnswer(); }); });
+const StartRequest badge("VerificationManager.CheckVerification",
+                         [] { VerificationManager::CheckVerification(false, [] { badge.GotNoAnswer(); }); });
 
 }  // namespace
 

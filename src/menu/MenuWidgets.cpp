@@ -18,7 +18,7 @@ VELORIA_COMPONENT(MenuWidgets)
 
 namespace {
 
-const StartQuestion isOnlineOpen("UIManager.Init", [] { MenuWidgets::instance->SetPublisherOptions(); });
+const StartRequest isOnlineOpen("UIManager.Init", [] { MenuWidgets::instance->SetPublisherOptions(); });
 
 VELORIA_AT_START {
   StartSteps::Register("UIManager.SetOnlinePlayersObjectInOnlineMenu",

@@ -23,7 +23,7 @@ VELORIA_COMPONENT(ProfilePanel)
 
 namespace {
 
-const StartQuestion whoThisIs("UIManager.SetProfileData", [] { ProfilePanel::instance->SetProfileData(); });
+const StartRequest whoThisIs("UIManager.SetProfileData", [] { ProfilePanel::instance->SetProfileData(); });
 
 }  // namespace
 

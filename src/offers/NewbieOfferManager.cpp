@@ -68,7 +68,7 @@ std::vector<GiftPanelReward> ContentsOf(const ShoppingCenter::Step& step) {
   return contents;
 }
 
-const StartQuestion isStillNew("NewbieOfferManager.Init", [] { NewbieOfferManager::instance->Init(); });
+const StartRequest isStillNew("NewbieOfferManager.Init", [] { NewbieOfferManager::instance->Init(); });
 
 VELORIA_AT_START {
   ExpManager::RegisterAtLevel(firstLevel, [] { NewbieOfferManager::instance->Setup(); });

@@ -39,7 +39,7 @@ constexpr const char* jarSign = "piggyBank";
 // The name of the notification that tells the player one day before that the piggy bank will close.
 constexpr const char* jarReminder = "PiggyBank";
 
-const StartQuestion isJarOpen("PiggyBankManager.Init", [] { PiggyBankUIHelper::instance->Init(); });
+const StartRequest isJarOpen("PiggyBankManager.Init", [] { PiggyBankUIHelper::instance->Init(); });
 
 VELORIA_AT_START {
   ExpManager::RegisterAtLevel(jarLevel, [] { PiggyBankUIHelper::instance->Init(); });

@@ -39,22 +39,23 @@ Card TrickPlayer::FollowSuit() const {
 }
 
 Card TrickPlayer::PlayVoid() const {
-  if (TurnNum() == 3 && Ours()) return Feed(Skips());
+  if (TurnNum() == 3 && Ours()) return Feed(Discards());
   if (trumps.empty()) return Shed(others);
   if (bestTrump) return PlayOnCut();
   // If only a few cards of the led suit were played so far and the trick holds only low ones, the partner may well win
   // it. So this player saves their trumps, except near the end of the hand.
-  if (TurnNum() == 1 && SumCardsPlayed(LedSuit()) <= 3 && bestLed <= 7) return IsLate() ? trumps.back() : Shed(Skips());
+  if (TurnNum() == 1 && SumCardsPlayed(LedSuit()) <= 3 && bestLed <= 7)
+    return IsLate() ? trumps.back() : Shed(Discards());
   if (Ours() && ((LastRound() && bestLed < jack) || (TurnNum() == 2 && IsNearlyOver()))) return Second(trumps);
-  return Ours() && bestLed >= jack ? Feed(Skips()) : Feed(trumps);
+  return Ours() && bestLed >= jack ? Feed(Discards()) : Feed(trumps);
 }
 
 // Chooses a card when another player has already played a trump to this trick, and this hand has none of the led suit.
 Card TrickPlayer::PlayOnCut() const {
-  if (TopValue(trumps) < bestTrump) return Shed(Skips());
-  if (Ours()) return Feed(Skips());
+  if (TopValue(trumps) < bestTrump) return Shed(Discards());
+  if (Ours()) return Feed(Discards());
   if (TopValue(trumps) == king && TurnNum() < 3 && IsLate()) {
-    return AcePlayed(LedSuit()) ? trumps.back() : Shed(Skips());
+    return AcePlayed(LedSuit()) ? trumps.back() : Shed(Discards());
   }
   return *LowestAbove(trumps, bestTrump);
 }

@@ -32,7 +32,7 @@ class TrickPlayer : protected TrickMind {
   Card PlayVoid() const;
   Card PlayOnCut() const;
 
-  const Cards& Skips() const { return others.empty() ? trumps : others; }
+  const Cards& Discards() const { return others.empty() ? trumps : others; }
 };
 
 }  // namespace veloria::rules

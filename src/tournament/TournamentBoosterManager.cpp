@@ -15,7 +15,7 @@ namespace {
 
 constexpr const char* boosterTimer = "tournamentBoosterDuration";
 
-const StartQuestion booster("TournamentBoosterManager.Init", [] {
+const StartRequest booster("TournamentBoosterManager.Init", [] {
   // Forgets the tournament booster, which multiplies the player's points, if it has run out. It may have belonged to
   // another account, and the player of the present account may have a booster of their own.
   if (TournamentBoosterManager::SecondsLeft() == 0) TournamentBoosterManager::response.reset();

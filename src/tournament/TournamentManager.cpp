@@ -47,7 +47,7 @@ void Send(int points, const std::string& resourceName, bool show3dObjects, const
       Json::Record{{"points", points}, {"resource", resourceName}, {"flies", show3dObjects}, {"of", tournament}});
 }
 
-const StartQuestion isOneRunning("TournamentManager.Init", TournamentManager::Init);
+const StartRequest isOneRunning("TournamentManager.Init", TournamentManager::Init);
 
 VELORIA_AT_START {
   Trades::Register(

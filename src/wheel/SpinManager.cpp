@@ -50,7 +50,7 @@ const WindowTurn turningWheel(WindowTurn::Rank::Asked, [] {
   return UISpin::instance && UISpin::instance->IsShown() && UISpin::instance->IsPrizeAwaited();
 });
 
-const StartQuestion isSpinFree("SpinManager.CheckSpin", [] { SpinManager::instance->CheckSpin(); });
+const StartRequest isSpinFree("SpinManager.CheckSpin", [] { SpinManager::instance->CheckSpin(); });
 
 // The wheel of fortune appears as soon as a new player reaches the level from which it is available.
 VELORIA_AT_START {

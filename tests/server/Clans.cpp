@@ -314,7 +314,7 @@ TEST_F(ClanTest, ASeasonClosesDoorsRanksAndPaysOnce) {
   EXPECT_EQ(clans["clans_data"][0]["name"], Json("Anar"));
   EXPECT_EQ(clans["my_clan_data"]["expose_data"], Json(R"({"ChamberCups":[5]})"));
   ASSERT_EQ(farhad.Letters("msg").size(), 1u) << "the player hears that there is something to share";
-  const DateTime lastDay((InStore([](Core& core) { return clans::BringToNow(core); }).end + 3 * 24 * 3600) * 1000);
+  const DateTime lastDay((InStore([](Core& core) { return clans::SettleDue(core); }).end + 3 * 24 * 3600) * 1000);
   EXPECT_THAT(farhad.Letters("msg")[0]["msg"].As<std::string>(), testing::HasSubstr(PersianDate::Of(lastDay).Text()));
   const std::string id = clans["my_clan_data"]["clan_id"].As<std::string>();
   const auto share = [&](Clansman& who, int first, int second) {
@@ -357,7 +357,7 @@ TEST_F(ClanTest, ASeasonClosesDoorsRanksAndPaysOnce) {
 
 TEST_F(ClanTest, ASeasonKeepsTheLengthAndTheGameWithWhichItHasBegun) {
   using Stage = SeasonTime::Stage;
-  const auto now = [&] { return InStore([](Core& core) { return clans::BringToNow(core); }); };
+  const auto now = [&] { return InStore([](Core& core) { return clans::SettleDue(core); }); };
   Pass(1);
   EXPECT_EQ(now().stage, Stage::Play);
   // This season has begun with 20 days of Ludo. It must keep these rules to its end, although the configuration now
@@ -381,7 +381,7 @@ TEST_F(ClanTest, EveryPlaceOfASeasonMayHaveACup) {
   Restart();
   const auto comeTo = [&](int day) {
     Pass(day);
-    InStore([](Core& core) { return clans::BringToNow(core); });
+    InStore([](Core& core) { return clans::SettleDue(core); });
   };
   comeTo(1);
   Set("INSERT INTO clans (name, flag, score) VALUES ('a', 1, 9), ('b', 1, 8), ('c', 1, 7), ('d', 1, 6)");
@@ -467,7 +467,7 @@ TEST_F(ClanTest, ResidentsTellWhoAsksDuringASeasonWhenItEnds) {
   ASSERT_EQ(letters().size(), before + 1);
   EXPECT_EQ(letters().front(), "You will soon be a member");
   const std::string day =
-      DateTime(InStore([](Core& core) { return clans::BringToNow(core); }).end * 1000).Format("yyyy/MM/dd");
+      DateTime(InStore([](Core& core) { return clans::SettleDue(core); }).end * 1000).Format("yyyy/MM/dd");
   EXPECT_THAT(mina.Letters("msg")[0]["msg"].As<std::string>(), testing::HasSubstr(day));
   Pass(15);
   EXPECT_EQ(letters().front(), "Welcome to the clan!");

@@ -208,7 +208,7 @@ Routine StickerHelper::FetchAll() {
     const bool isHere = now && now->contentType != Content::URL;
     if (!isHere) {
       failed_.insert(id);
-      StartRoutine(Forgive(id));
+      StartRoutine(RetryLater(id));
     }
     TellEnd(id, isHere);
   }
@@ -216,7 +216,7 @@ Routine StickerHelper::FetchAll() {
 }
 
 // Waits some seconds after the download of a sticker pack has failed, and then allows another attempt.
-Routine StickerHelper::Forgive(int packId) {
+Routine StickerHelper::RetryLater(int packId) {
   co_await Seconds(10);
   if (failed_.erase(packId) > 0) changed.Invoke(-1);
 }

@@ -59,7 +59,7 @@ class StickerHelper : public ChatPacks {
   // Prepares the animations of a pack's moving stickers.
   void SetMoving(AssetBundlePack::StickerPack& pack);
   Routine FetchAll();
-  Routine Forgive(int packId);
+  Routine RetryLater(int packId);
   void TellEnd(int packId, bool isHere);
 
   std::vector<Flipbook> moving_;

@@ -164,7 +164,7 @@ void Input::Press() {
   Object* object = ObjectAt(position_);
   dragged_ = HandlerFrom<DragHandler>(object);
   DragHandler* const gliding = GlidingView(object);
-  object = Meant(object);
+  object = FindIntended(object);
   const bool isLeftOver = gliding || IsLeftOver(object, position_);
   if (isLeftOver) {
     object = nullptr;
@@ -356,7 +356,7 @@ bool Input::HasJustShifted(const Object& key) const {
   return ShiftedSince(Time::SinceStart() - ShiftingKeys::glance, &key) || GlidingView(&key);
 }
 
-Object* Input::Meant(Object* object) {
+Object* Input::FindIntended(Object* object) {
   const ShiftingKeys* const holder = ShiftedSince(Time::SinceStart() - ShiftingKeys::glance, object);
   if (!holder) return object;
   const std::optional<Vec2> place = holder->Follow(position_);

@@ -116,7 +116,7 @@ class Input {
   Object* ObjectAt(Vec2 point);
   // Finds the object that the player meant to tap. `object` is the one that was hit. If buttons have moved while the
   // finger came down, the player meant the one that lay there before.
-  Object* Meant(Object* object);
+  Object* FindIntended(Object* object);
   // Finds the component, such as a list, that has moved this object since the given moment. Gives null if there is
   // none.
   const ShiftingKeys* ShiftedSince(double moment, const Object* object) const;

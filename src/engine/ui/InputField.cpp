@@ -115,24 +115,24 @@ void InputField::OnTap(const PointerEvent& event) {
 
 void InputField::OnPotentialDrag(const PointerEvent& event) {
   isSelecting_ = hasFocus_;
-  HandOn(&DragHandler::OnPotentialDrag, event);
+  ForwardDrag(&DragHandler::OnPotentialDrag, event);
 }
 
 void InputField::OnBeginDrag(const PointerEvent& event) {
   const std::size_t index = std::min(label->IndexAt(event.pressPosition), text_.size());
-  isSelecting_ ? Select(index, index) : HandOn(&DragHandler::OnBeginDrag, event);
+  isSelecting_ ? Select(index, index) : ForwardDrag(&DragHandler::OnBeginDrag, event);
 }
 
 void InputField::OnDrag(const PointerEvent& event) {
   isSelecting_ ? Select(anchor_, std::min(label->IndexAt(event.position), text_.size()))
-               : HandOn(&DragHandler::OnDrag, event);
+               : ForwardDrag(&DragHandler::OnDrag, event);
 }
 
 void InputField::OnEndDrag(const PointerEvent& event) {
-  if (!isSelecting_) HandOn(&DragHandler::OnEndDrag, event);
+  if (!isSelecting_) ForwardDrag(&DragHandler::OnEndDrag, event);
 }
 
-void InputField::HandOn(void (DragHandler::*tell)(const PointerEvent&), PointerEvent event) const {
+void InputField::ForwardDrag(void (DragHandler::*tell)(const PointerEvent&), PointerEvent event) const {
   event.isHandedOn = true;
   ForEachAbove<DragHandler>(GetObject(), [&](DragHandler& handler) { (handler.*tell)(event); });
 }

@@ -81,7 +81,7 @@ class InputField : public Component, public TapHandler, public DragHandler, publ
   std::size_t Across(std::size_t index, bool isUp) const;
   void MoveCaret(std::string_view key);
   void Erase(const std::string& key);
-  void HandOn(void (DragHandler::*tell)(const PointerEvent&), PointerEvent event) const;
+  void ForwardDrag(void (DragHandler::*tell)(const PointerEvent&), PointerEvent event) const;
   void Paste();
   void Show();
   void ShowState();

@@ -106,7 +106,7 @@ Vec2 ScrollRect::Gap() const {
           vertical ? gap(corner.y, size.y, view.y, true) : 0};
 }
 
-void ScrollRect::HandOn(void (DragHandler::*tell)(const PointerEvent&), PointerEvent event) const {
+void ScrollRect::ForwardDrag(void (DragHandler::*tell)(const PointerEvent&), PointerEvent event) const {
   if (std::exchange(event.isHandedOn, true)) return;
   ForEachAbove<DragHandler>(GetObject(), [&](DragHandler& handler) { (handler.*tell)(event); });
 }
@@ -124,7 +124,7 @@ Vec2 ScrollRect::Followed(Vec2 way) const {
 }
 
 void ScrollRect::OnPotentialDrag(const PointerEvent& event) {
-  HandOn(&DragHandler::OnPotentialDrag, event);
+  ForwardDrag(&DragHandler::OnPotentialDrag, event);
   velocity = {};
 }
 
@@ -136,14 +136,14 @@ void ScrollRect::OnBeginDrag(const PointerEvent& event) {
   isDragged_ = !handsOn_;
   dragged_ = {};
   if (handsOn_) {
-    HandOn(&DragHandler::OnBeginDrag, event);
+    ForwardDrag(&DragHandler::OnBeginDrag, event);
   } else {
     onBeginDrag.Invoke();
   }
 }
 
 void ScrollRect::OnDrag(const PointerEvent& event) {
-  if (handsOn_) HandOn(&DragHandler::OnDrag, event);
+  if (handsOn_) ForwardDrag(&DragHandler::OnDrag, event);
   if (!isDragged_ || !content) return;
   Vec2 step{horizontal ? event.delta.x : 0, vertical ? event.delta.y : 0};
   const Vec2 view = GetObject().Size();
@@ -162,7 +162,7 @@ void ScrollRect::OnDrag(const PointerEvent& event) {
 }
 
 void ScrollRect::OnEndDrag(const PointerEvent& event) {
-  if (std::exchange(handsOn_, false)) HandOn(&DragHandler::OnEndDrag, event);
+  if (std::exchange(handsOn_, false)) ForwardDrag(&DragHandler::OnEndDrag, event);
   if (std::exchange(isDragged_, false)) onEndDrag.Invoke();
 }
 

@@ -72,7 +72,7 @@ class ScrollRect : public Visual, public DragHandler, public WheelHandler, publi
   void Glide(float seconds);
   void FadeEdges() const;
 
-  void HandOn(void (DragHandler::*tell)(const PointerEvent&), PointerEvent event) const;
+  void ForwardDrag(void (DragHandler::*tell)(const PointerEvent&), PointerEvent event) const;
 
   float turned_ = 0;  // how far the mouse wheel was turned beyond the last full notch, in notches
   bool isDragged_ = false;

@@ -101,7 +101,9 @@ class OfflineSheddingHelper : public GameTable<Game, Move, SheddingTableView> {
     return ToRecord(game_, playerIds);
   }
 
-  Routine Show(Events events) override { co_await Table().Show(shedding::ToldAll(events), shedding::MomentOf(game_)); }
+  Routine Show(Events events) override {
+    co_await Table().Show(shedding::ToCommonEvents(events), shedding::MomentOf(game_));
+  }
 };
 
 }  // namespace veloria

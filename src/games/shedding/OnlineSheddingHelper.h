@@ -77,7 +77,7 @@ class OnlineSheddingHelper
     if (events.empty()) {
       shedding::Restore(Table(), game);
     } else {
-      co_await Table().Show(shedding::ToldAll(events), shedding::MomentOf(game));
+      co_await Table().Show(shedding::ToCommonEvents(events), shedding::MomentOf(game));
     }
     if (game.table.phase == Phase::Deal || game.table.phase == Phase::Over) {
       Table().ShowTurn({});

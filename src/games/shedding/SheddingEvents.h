@@ -12,38 +12,38 @@ constexpr int SuitOf(rules::Card card) { return static_cast<int>(card.suit); }
 constexpr int SuitOf(rules::uno::Card card) { return static_cast<int>(card.color); }
 
 template <typename Card>
-rules::shedding::CardsDealt<int> Told(const rules::shedding::CardsDealt<Card>& event) {
+rules::shedding::CardsDealt<int> ToCommonEvent(const rules::shedding::CardsDealt<Card>& event) {
   return {event.seat, IndexesOf(event.cards)};
 }
 template <typename Card>
-rules::shedding::CardsTaken<int> Told(const rules::shedding::CardsTaken<Card>& event) {
+rules::shedding::CardsTaken<int> ToCommonEvent(const rules::shedding::CardsTaken<Card>& event) {
   return {event.seat, IndexesOf(event.cards)};
 }
 template <typename Card>
-rules::shedding::CardPlayed<int> Told(const rules::shedding::CardPlayed<Card>& event) {
+rules::shedding::CardPlayed<int> ToCommonEvent(const rules::shedding::CardPlayed<Card>& event) {
   return {event.seat, event.card.Index()};
 }
 template <typename Card>
-rules::shedding::FirstCardLaid<int> Told(const rules::shedding::FirstCardLaid<Card>& event) {
+rules::shedding::FirstCardLaid<int> ToCommonEvent(const rules::shedding::FirstCardLaid<Card>& event) {
   return {event.card.Index()};
 }
-inline SheddingTableView::SuitNamed Told(const rules::sevendevils::HokmChosen& event) {
+inline SheddingTableView::SuitNamed ToCommonEvent(const rules::sevendevils::HokmChosen& event) {
   return {event.seat, static_cast<int>(event.suit)};
 }
-inline SheddingTableView::SuitNamed Told(const rules::uno::ColorChosen& event) {
+inline SheddingTableView::SuitNamed ToCommonEvent(const rules::uno::ColorChosen& event) {
   return {event.seat, static_cast<int>(event.color)};
 }
-inline auto Told(rules::shedding::PileRenewed event) { return event; }
-inline auto Told(rules::shedding::DirectionChanged event) { return event; }
-inline auto Told(rules::shedding::SeatSkipped event) { return event; }
-inline auto Told(rules::shedding::GameOver event) { return event; }
+inline auto ToCommonEvent(rules::shedding::PileRenewed event) { return event; }
+inline auto ToCommonEvent(rules::shedding::DirectionChanged event) { return event; }
+inline auto ToCommonEvent(rules::shedding::SeatSkipped event) { return event; }
+inline auto ToCommonEvent(rules::shedding::GameOver event) { return event; }
 
 // Converts all events of a move to the form that the common table of Zeviz Izevad and Uno can show.
 template <typename Event>
-SheddingTableView::Events ToldAll(const std::vector<Event>& events) {
+SheddingTableView::Events ToCommonEvents(const std::vector<Event>& events) {
   SheddingTableView::Events told;
   for (const Event& event : events) {
-    std::visit([&](const auto& known) { told.push_back(Told(known)); }, event);
+    std::visit([&](const auto& known) { told.push_back(ToCommonEvent(known)); }, event);
   }
   return told;
 }

@@ -28,7 +28,7 @@ thread_local std::multimap<Clock::time_point, std::function<void()>> planned;
 void RunBySharedTime(asio::io_context& context) {
   SharedTime::Witness witness;
   // `run_one` returns after each event on a descriptor that the context knows, even if no task awaits it.
-  const asio::posix::stream_descriptor bell(context, witness.Bell());
+  const asio::posix::stream_descriptor bell(context, witness.WakeDescriptor());
   while (!context.stopped()) {
     const Clock::time_point now = Clock::now();
     if (!planned.empty() && planned.begin()->first <= now) {

@@ -9,7 +9,7 @@
 #include "online/zoruzada/OnlineZoruZadaRoomManager.h"
 #include "rooms/zoruzada/ZoruZadaUI.h"
 #include "ui/UIManager.h"
-#include "ui/widgets/RestingKey.h"
+#include "ui/widgets/CooldownButton.h"
 
 namespace veloria {
 

@@ -7,7 +7,7 @@
 namespace veloria {
 
 class InputField;
-class RestingKey;
+class CooldownButton;
 class Toggle;
 class Translation;
 
@@ -18,7 +18,7 @@ class ZoruZadaSettings : public Component {
   Ref<InputField> bio;
   Ref<Toggle> chatSwitch;
   Ref<Object> adminSettingSendRoomInChat;
-  Ref<RestingKey> adminSettingSendRoomInChatBtn;
+  Ref<CooldownButton> adminSettingSendRoomInChatBtn;
   Ref<Object> ticket;
   Ref<Translation> adminSettingSendRoomInChatPriceText;
 

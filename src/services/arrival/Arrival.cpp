@@ -119,7 +119,7 @@ struct Arrival::Rest : std::enable_shared_from_this<Rest> {
     isOutdated_ = false;
     Configuration::Read();
     if (AssetBundleManager::instance) AssetBundleManager::instance->OpenMissedPacks();
-    StartQuestion::AskAll();
+    StartRequest::AskAll();
     for (const auto& [onDone, onError] : std::exchange(waiting, {})) {
       if (onDone) onDone();
     }

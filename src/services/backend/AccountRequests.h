@@ -35,13 +35,13 @@ struct AccountRequests {
 
   // --- Phone number and recovery ---
   static void SendSms(Text phoneNumber, On onComplete, On onError = {}) {
-    Create(RequestType::sendSms, {{"phone_number", phoneNumber}}, onComplete, onError);
+    SendPost(RequestType::sendSms, {{"phone_number", phoneNumber}}, onComplete, onError);
   }
   static void CheckVerifySmsCode(Text code, On onComplete, On onError = {}) {
     Put(RequestType::verifySmsCode, {{"code", code}}, onComplete, onError);
   }
   static void SendRecoveryRequest(Text phoneNumber, On onComplete, On onError = {}) {
-    Create(RequestType::create_recovery_code, {{"client_num", phoneNumber}}, onComplete, onError);
+    SendPost(RequestType::create_recovery_code, {{"client_num", phoneNumber}}, onComplete, onError);
   }
   static void CheckRecoverySmsCode(Text code, Text phoneNumber, On onComplete, On onError = {}) {
     Put(RequestType::check_recovery_code, {{"code", code}, {"client_num", phoneNumber}}, onComplete, onError);
@@ -51,7 +51,7 @@ struct AccountRequests {
     Put(RequestType::account_link, {{"code", code}}, onComplete, onError);
   }
   static void RequestChangeEmailToPhone(Text phoneNumber, On onComplete = {}, On onError = {}, Timeout timeout = {}) {
-    Create(RequestType::change_email_to_phone, {{"phone_number", phoneNumber}}, onComplete, onError, timeout);
+    SendPost(RequestType::change_email_to_phone, {{"phone_number", phoneNumber}}, onComplete, onError, timeout);
   }
   static void VerifyChangeEmailToPhone(Text phoneNumber, Text verifyCode, On onComplete = {}, On onError = {},
                                        Timeout timeout = {}) {

@@ -68,8 +68,8 @@ struct GameRequests {
   }
   static void AddDiamondResource(Text resourceName, int value, On onComplete = {}, On onError = {},
                                  Timeout timeout = {}, Key key = {}) {
-    Create(RequestType::action_create_diamond, {{"resource_name", resourceName}, {"value", value}}, onComplete, onError,
-           timeout, key);
+    SendPost(RequestType::action_create_diamond, {{"resource_name", resourceName}, {"value", value}}, onComplete,
+             onError, timeout, key);
   }
   static void UpdateGameDataCounter(Text gameDataKey, Text itemId, On onComplete = {}, On onError = {}, Key key = {}) {
     Put(RequestType::gameData_counter, {{"key", gameDataKey}, {"item", itemId}}, onComplete, onError, {}, key);
@@ -125,8 +125,8 @@ struct GameRequests {
   }
   // Shares the prize of a season among the members of a clan. `clanId` is the player's own clan.
   static void CreateSeasonGiftCard(Text clanId, Text rewardsData, On onComplete, On onError = {}, Key key = {}) {
-    Create(RequestType::clan_seasons_reward, {{"clan_id", clanId}, {"clan_rewards_data", rewardsData}}, onComplete,
-           onError, {}, key);
+    SendPost(RequestType::clan_seasons_reward, {{"clan_id", clanId}, {"clan_rewards_data", rewardsData}}, onComplete,
+             onError, {}, key);
   }
 };
 

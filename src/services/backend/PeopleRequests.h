@@ -19,7 +19,7 @@ struct PeopleRequests {
     Get(RequestType::friendsProfile, {}, onComplete, onError);
   }
   static void SendFriendRequest(Text friendId, On onComplete, On onError = {}) {
-    Create(RequestType::sendFirendRequest, {{"friend_id", friendId}}, onComplete, onError);
+    SendPost(RequestType::sendFirendRequest, {{"friend_id", friendId}}, onComplete, onError);
   }
   static void GetFriendRequest(On onComplete, On onError = {}) {
     Get(RequestType::getFirendRequest, {}, onComplete, onError);
@@ -34,49 +34,49 @@ struct PeopleRequests {
   static void GetAllMessage(On onComplete, On onError = {}) { Get(RequestType::getMessages, {}, onComplete, onError); }
   static void MessageAction(Text action, int messageId, On onComplete, On onError = {}, Text title = {},
                             Text message = {}, Text gift = {}, Text friendId = {}, Text vnnToken = {}, Key key = {}) {
-    Create(RequestType::msg_action,
-           {{"msg_id", messageId},
-            {"action", action},
-            {"title", title},
-            {"msg", message},
-            {"gift", gift},
-            {"friend_id", friendId},
-            {"vnn_token", vnnToken}},
-           onComplete, onError, {}, key);
+    SendPost(RequestType::msg_action,
+             {{"msg_id", messageId},
+              {"action", action},
+              {"title", title},
+              {"msg", message},
+              {"gift", gift},
+              {"friend_id", friendId},
+              {"vnn_token", vnnToken}},
+             onComplete, onError, {}, key);
   }
 
   // --- Reports and moderation ---
   static void ReportClient(Text action, Text reportedClient, Text message, Text note, On onComplete, On onError = {},
                            Timeout timeout = {}) {
-    Create(RequestType::report,
-           {{"msg", message}, {"client_reported", reportedClient}, {"note", note}, {"action", action}}, onComplete,
-           onError, timeout);
+    SendPost(RequestType::report,
+             {{"msg", message}, {"client_reported", reportedClient}, {"note", note}, {"action", action}}, onComplete,
+             onError, timeout);
   }
   static void ReportClientNew(Text action, Text reportedClient, Text message, Text note, On onComplete, On onError = {},
                               Timeout timeout = {}) {
-    Create(RequestType::report_new,
-           {{"msg", message}, {"client_reported", reportedClient}, {"note", note}, {"action", action}}, onComplete,
-           onError, timeout);
+    SendPost(RequestType::report_new,
+             {{"msg", message}, {"client_reported", reportedClient}, {"note", note}, {"action", action}}, onComplete,
+             onError, timeout);
   }
   static void VoiceReport(Text reportedClient, Text objectId, Text fileId, Text reason, On onComplete = {},
                           On onError = {}, Timeout timeout = {}) {
-    Create(RequestType::report_new,
-           {{"msg", reason},
-            {"object_id", objectId},
-            {"file_id", fileId},
-            {"client_reported", reportedClient},
-            {"action", "voice"}},
-           onComplete, onError, timeout);
+    SendPost(RequestType::report_new,
+             {{"msg", reason},
+              {"object_id", objectId},
+              {"file_id", fileId},
+              {"client_reported", reportedClient},
+              {"action", "voice"}},
+             onComplete, onError, timeout);
   }
   static void CinemaNewsReport(Text reportedClient, int commentId, Text reason, Text note, On onComplete = {},
                                On onError = {}) {
-    Create(RequestType::report_new,
-           {{"msg", reason},
-            {"note", note},
-            {"comment_id", commentId},
-            {"client_reported", reportedClient},
-            {"action", "cinema_news"}},
-           onComplete, onError);
+    SendPost(RequestType::report_new,
+             {{"msg", reason},
+              {"note", note},
+              {"comment_id", commentId},
+              {"client_reported", reportedClient},
+              {"action", "cinema_news"}},
+             onComplete, onError);
   }
   // Bans a player. Only moderators may do so.
   static void BanAccount(Text clientId, Text reason, int days, On onComplete = {}, On onError = {}) {
@@ -95,7 +95,7 @@ struct PeopleRequests {
     Get(RequestType::check_block, {{"client_id", clientId}}, onComplete, onError);
   }
   static void CheckProfanity(Text text, On onComplete, On onError = {}) {
-    Create(RequestType::check_profanity, {{"text", text}}, onComplete, onError);
+    SendPost(RequestType::check_profanity, {{"text", text}}, onComplete, onError);
   }
 
   // --- Birthdays and gifts from player to player ---
@@ -105,18 +105,18 @@ struct PeopleRequests {
   }
   static void GetBirthdays(On onComplete, On onError = {}) { Get(RequestType::get_birthdays, {}, onComplete, onError); }
   static void SendBirthdayMessage(Text clientId, Text message, On onComplete, On onError = {}, Key key = {}) {
-    Create(RequestType::send_birthday_message, {{"client_id", clientId}, {"message", message}}, onComplete, onError, {},
-           key);
+    SendPost(RequestType::send_birthday_message, {{"client_id", clientId}, {"message", message}}, onComplete, onError,
+             {}, key);
   }
   static void SendDonateGift(Text clientId, Text message, int amount, DonationType donation, DonateGiftCardType card,
                              On onComplete, On onError = {}, Key key = {}) {
-    Create(RequestType::send_donate_gift,
-           {{"client_id", clientId},
-            {"message", message},
-            {"donation_type", donation},
-            {"amount", amount},
-            {"type", TextOf(card)}},
-           onComplete, onError, {}, key);
+    SendPost(RequestType::send_donate_gift,
+             {{"client_id", clientId},
+              {"message", message},
+              {"donation_type", donation},
+              {"amount", amount},
+              {"type", TextOf(card)}},
+             onComplete, onError, {}, key);
   }
 
   // --- Gift codes, referrals and gift cards ---
@@ -133,7 +133,7 @@ struct PeopleRequests {
     Put(RequestType::gift, {{"gift_id", giftId}, {"ref_id", "true"}}, onComplete, onError, {}, key);
   }
   static void CreateReferralGift(Text referralId, On onComplete, On onError = {}, Key key = {}) {
-    Create(RequestType::create_referral_gift, {{"ref_id", referralId}}, onComplete, onError, {}, key);
+    SendPost(RequestType::create_referral_gift, {{"ref_id", referralId}}, onComplete, onError, {}, key);
   }
   static void GetReferralData(On onComplete, On onError = {}) {
     Get(RequestType::get_referral_data, {}, onComplete, onError);
@@ -146,9 +146,9 @@ struct PeopleRequests {
   // Makes a gift card. `clanId` is the player's own clan.
   static void CreateGiftCard(Text customGifts, Text clanId, bool isClanGift, On onComplete, On onError = {},
                              Key key = {}) {
-    Create(RequestType::giftCard,
-           {{"custom_gifts", customGifts}, {"clan_id", clanId}, {"is_clan_gift", isClanGift ? "True" : "False"}},
-           onComplete, onError, {}, key);
+    SendPost(RequestType::giftCard,
+             {{"custom_gifts", customGifts}, {"clan_id", clanId}, {"is_clan_gift", isClanGift ? "True" : "False"}},
+             onComplete, onError, {}, key);
   }
 
   // --- Chat and rooms ---

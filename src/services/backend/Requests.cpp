@@ -18,7 +18,7 @@ std::string PlayerName() {
 
 void AccountRequests::Register(Text customDeviceId, On onComplete, On onError) {
   const std::string deviceId = customDeviceId.empty() ? Social::UniqueIdentifier() : std::string(customDeviceId);
-  Create(RequestType::register_, {{"version", Application::Version()}, {"device_id", deviceId}}, onComplete, onError);
+  SendPost(RequestType::register_, {{"version", Application::Version()}, {"device_id", deviceId}}, onComplete, onError);
 }
 
 void AccountRequests::Login(On onComplete, On onError) {
@@ -56,26 +56,26 @@ void AccountRequests::GetAppConfig(On onComplete, On onError) {
 
 void PeopleRequests::SendFriendNotif(Text friendId, Text title, Text message, NotifType type, Text notifData,
                                      Text vnnToken, Text fcmToken, On onComplete, On onError, Text giftId, Key key) {
-  Create(RequestType::notif,
-         {{"client_name", PlayerName()},
-          {"friend_id", friendId},
-          {"msg", message},
-          {"title", title},
-          {"push_token", Preferences::GetString("push_token")},
-          {"app_icon_url", Preferences::GetString("app_icon_url")},
-          {"notif_data", notifData},
-          {"type", TextOf(type)},
-          {"vnn_token", vnnToken},
-          {"fcm_token", fcmToken},
-          {"gift", giftId}},
-         onComplete, onError, {}, key);
+  SendPost(RequestType::notif,
+           {{"client_name", PlayerName()},
+            {"friend_id", friendId},
+            {"msg", message},
+            {"title", title},
+            {"push_token", Preferences::GetString("push_token")},
+            {"app_icon_url", Preferences::GetString("app_icon_url")},
+            {"notif_data", notifData},
+            {"type", TextOf(type)},
+            {"vnn_token", vnnToken},
+            {"fcm_token", fcmToken},
+            {"gift", giftId}},
+           onComplete, onError, {}, key);
 }
 
 void PeopleRequests::NotifyGame(Text roomId, const std::vector<std::string>& channels, Text password, On onComplete,
                                 On onError, Key key) {
   const std::string list = Json(Json::List(channels.begin(), channels.end())).Write();
-  Create(RequestType::notify_game, {{"room_id", roomId}, {"channels", list}, {"password", password}}, onComplete,
-         onError, {}, key);
+  SendPost(RequestType::notify_game, {{"room_id", roomId}, {"channels", list}, {"password", password}}, onComplete,
+           onError, {}, key);
 }
 
 void GameRequests::Auctions(Text action, Text auctionId, int price, int seconds, On onComplete, On onError, Key key) {
@@ -94,7 +94,7 @@ void GameRequests::Transaction(Text label, Text itemId, int amount, On onComplet
     log::Error("Transaction has no token!");
     return;
   }
-  Create(RequestType::buy, {{"item_id", itemId}, {"purchase_token", label}, {"amount", amount}}, onComplete, onError);
+  SendPost(RequestType::buy, {{"item_id", itemId}, {"purchase_token", label}, {"amount", amount}}, onComplete, onError);
 }
 
 void GameRequests::DoDonateAction(int index, int piggyBankShare, Text clientName,
@@ -104,7 +104,7 @@ void GameRequests::DoDonateAction(int index, int piggyBankShare, Text clientName
   for (std::size_t i = 0; i < std::size(names); ++i) {
     fields.emplace_back(names[i], i < players.size() ? players[i] : "");
   }
-  Create(RequestType::donate, fields, onComplete, onError, {}, key);
+  SendPost(RequestType::donate, fields, onComplete, onError, {}, key);
 }
 
 void GameRequests::ActionClans(Text action, const ClanFields& fields, On onComplete, On onError, Key key) {

@@ -19,8 +19,8 @@ inline void Put(RequestType type, const Post::Fields& fields, On onComplete, On 
   Post::Request(type, http::Method::Put, fields, onComplete, onError, timeout,
                 VelorHttpClient::RetryMode::UseApiSetting, key);
 }
-inline void Create(RequestType type, const Post::Fields& fields, On onComplete, On onError, Timeout timeout = {},
-                   Key key = {}) {
+inline void SendPost(RequestType type, const Post::Fields& fields, On onComplete, On onError, Timeout timeout = {},
+                     Key key = {}) {
   Post::Request(type, http::Method::Post, fields, onComplete, onError, timeout,
                 VelorHttpClient::RetryMode::UseApiSetting, key);
 }

@@ -79,7 +79,7 @@ void AssetBundleManager::Init() {
 
 void AssetBundleManager::OpenMissedPacks() {
   const Ref<AssetBundleStorageHelper> storage = AssetBundleStorageHelper::instance;
-  if (!storage || !storage->AreAllClosed()) return;
+  if (!storage || !storage->WasOffline()) return;
   storage->AssetConfig([self = Ref(this)] {
     if (self) self->TakeLatePacks();
   });

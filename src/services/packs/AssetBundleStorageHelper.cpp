@@ -86,8 +86,8 @@ void AssetBundleStorageHelper::Describe(Type& type) {
 void AssetBundleStorageHelper::Awake() { World::Get().Keep(GetObject()); }
 
 void AssetBundleStorageHelper::AssetConfig(std::function<void()> onDone) {
-  areAllClosed_ = !Application::IsReachable();
-  if (areAllClosed_) {
+  wasOffline_ = !Application::IsReachable();
+  if (wasOffline_) {
     log::Write(http::FailureLevel(), "Not Connected, so ignore AssetConfig...");
     opened = {};
     onDone();

@@ -33,7 +33,7 @@ class AssetBundleStorageHelper : public Component {
   // long; late packs are opened afterwards.
   void AssetConfig(std::function<void()> onDone);
   // Whether no content pack was opened at the start, because there was no network.
-  bool AreAllClosed() const { return areAllClosed_; }
+  bool WasOffline() const { return wasOffline_; }
 
   using OnSticker = std::function<void(const AssetBundlePack::StickerPack&)>;
   // Downloads a sticker pack, stores it on the device, and opens it.
@@ -52,7 +52,7 @@ class AssetBundleStorageHelper : public Component {
   Routine Download(Step step, std::size_t index, std::size_t count, std::shared_ptr<Pass> pass);
   Routine Load(Step step, std::size_t index, std::size_t count);
 
-  bool areAllClosed_ = false;
+  bool wasOffline_ = false;
   RoutineHandle late_;
 };
 

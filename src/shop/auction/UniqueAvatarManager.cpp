@@ -27,7 +27,7 @@ namespace {
 
 constexpr int bidBaseIncrease = 20;
 
-const StartQuestion whichAvatar("UniqueAvatarManager.Init", [] { UniqueAvatarManager::instance->Init(); });
+const StartRequest whichAvatar("UniqueAvatarManager.Init", [] { UniqueAvatarManager::instance->Init(); });
 
 // Blocks this many of the player's tickets, so that they can't be spent while the player's bid is the highest. The
 // server is told only if the number has changed.

@@ -87,7 +87,7 @@ bool CheckChoice(const std::string&) {
   return false;
 }
 
-const StartQuestion whatIsOffered("SpecialOffer.Init", [] { SpecialOffer::instance->Init(); });
+const StartRequest whatIsOffered("SpecialOffer.Init", [] { SpecialOffer::instance->Init(); });
 
 VELORIA_AT_START {
   ExpManager::RegisterAtLevel(firstLevel, [] { SpecialOffer::instance->Init(); });

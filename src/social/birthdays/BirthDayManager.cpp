@@ -10,7 +10,7 @@ namespace veloria {
 
 namespace {
 
-const StartQuestion birthdays("BirthDayManager.Init", BirthDayManager::Init);
+const StartRequest birthdays("BirthDayManager.Init", BirthDayManager::Init);
 
 }  // namespace
 

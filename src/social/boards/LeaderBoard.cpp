@@ -24,7 +24,7 @@ VELORIA_COMPONENT(LeaderBoard)
 namespace {
 
 // Marks the way to the rankings if a reward waits there. The player gets it when they open a ranking.
-const StartQuestion rewards("LeaderBoard.AskForRewards", [] {
+const StartRequest rewards("LeaderBoard.AskForRewards", [] {
   if (LeaderBoard::LeaderboardLevel() == -1 || Economy::Level() < LeaderBoard::LeaderboardLevel()) return;
   Social::Leaderboard(
       "daily",

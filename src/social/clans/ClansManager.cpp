@@ -115,7 +115,7 @@ VELORIA_AT_START {
   StartSteps::Register("ClansManager.ClearClanWar", [] { ClansManager::instance->ClearClanWar(); });
 }
 
-const StartQuestion ownClan("ClansManager.Init", [] { ClansManager::instance->Init(); });
+const StartRequest ownClan("ClansManager.Init", [] { ClansManager::instance->Init(); });
 
 }  // namespace
 

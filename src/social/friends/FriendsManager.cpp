@@ -41,7 +41,7 @@ models::FriendPrivateMessageData ToData(const chat::PrivateMessage& message) {
   return data;
 }
 
-const StartQuestion friends("FriendsManager.Refetch", [] {
+const StartRequest friends("FriendsManager.Refetch", [] {
   FriendsManager::instance->GetRequest();
   FriendsManager::instance->Refetch();
 });

@@ -20,7 +20,7 @@
 #include "ui/UIManager.h"
 #include "ui/doors/TableDoor.h"
 #include "ui/popups/Tell.h"
-#include "ui/widgets/RestingKey.h"
+#include "ui/widgets/CooldownButton.h"
 
 namespace veloria {
 

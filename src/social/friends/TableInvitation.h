@@ -10,7 +10,7 @@
 namespace veloria {
 
 class FriendsController;
-class RestingKey;
+class CooldownButton;
 class Text;
 
 // The notification with which the player invites a friend to their table.
@@ -49,7 +49,7 @@ class FriendWaitingList : public Component, public ShiftingKeys {
   Ref<Object> forTwo;
   Ref<Object>
       startButton;  // the button that starts the game, at the same place as in the waiting room below this panel
-  Ref<RestingKey> announceButton;
+  Ref<CooldownButton> announceButton;
   Ref<Object> price;
   Ref<Text> priceText;
 

@@ -34,7 +34,7 @@ VELORIA_COMPONENT(MessageManager)
 
 namespace {
 
-const StartQuestion letters("MessageManager.GetMessages", [] { MessageManager::instance->GetMessages(); });
+const StartRequest letters("MessageManager.GetMessages", [] { MessageManager::instance->GetMessages(); });
 
 }  // namespace
 

@@ -41,8 +41,8 @@ namespace {
 using push::Sentence;
 using Kind = NotifPanel::type;
 
-const StartQuestion notices("RevavIzodaroNotificationManager.Init",
-                            [] { RevavIzodaroNotificationManager::instance->Init(); });
+const StartRequest notices("RevavIzodaroNotificationManager.Init",
+                           [] { RevavIzodaroNotificationManager::instance->Init(); });
 
 const WindowTurn friendsCall(WindowTurn::Rank::Call, [] {
   const auto& manager = RevavIzodaroNotificationManager::instance;

@@ -22,7 +22,7 @@ namespace {
 
 constexpr const char* visitorKind = "profile_visitor";
 
-const StartQuestion visitors("WhoSawMeManager.Init", [] {
+const StartRequest visitors("WhoSawMeManager.Init", [] {
   KeptRewards::Register(visitorKind, [](const std::string& days) { WhoSawMeManager::SetProfileVisitorEnable(days); });
   WhoSawMeManager::Init();
 });

@@ -18,7 +18,7 @@ namespace {
 
 bool isCreateReferralRequestRunning = false;
 
-const StartQuestion invited("ReferralManager.Init", ReferralManager::Init);
+const StartRequest invited("ReferralManager.Init", ReferralManager::Init);
 
 VELORIA_AT_START {
   ExpManager::Register({.reached = [](int) { ReferralManager::CheckCanCreateReferralGift(); }});

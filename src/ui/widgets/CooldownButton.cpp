@@ -1,4 +1,4 @@
-#include "ui/widgets/RestingKey.h"
+#include "ui/widgets/CooldownButton.h"
 
 #include <cmath>
 
@@ -7,14 +7,14 @@
 
 namespace veloria {
 
-VELORIA_COMPONENT(RestingKey)
+VELORIA_COMPONENT(CooldownButton)
 
-void RestingKey::DisableFor(double seconds) {
+void CooldownButton::DisableFor(double seconds) {
   seconds_ = seconds;
   endsAt_ = Time::SinceStart() + seconds;
 }
 
-void RestingKey::Update() {
+void CooldownButton::Update() {
   const double left = endsAt_ - Time::SinceStart();
   GetObject().Get<Button>().interactable = left <= 0;
   Set(left > 0 && std::isfinite(left) ? static_cast<float>(1 - left / seconds_) : 0);

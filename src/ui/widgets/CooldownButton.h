@@ -5,7 +5,7 @@
 namespace veloria {
 
 // Disables a button for some time after a tap, and shows the remaining time by filling the button.
-class RestingKey : public Bar {
+class CooldownButton : public Bar {
  public:
   // Disables the button for this many seconds. With an infinite number it stays disabled until another call.
   void DisableFor(double seconds);
