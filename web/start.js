@@ -29,6 +29,19 @@ isUncovered.then(() => {
   if (link) history.replaceState(history.state, '', location.pathname);
 });
 
+function refuse() {
+  say('این مرورگر نمی‌تواند ولوریا را نشان دهد. آن را به‌روز کنید، یا این صفحه را در مرورگر دیگری باز کنید.',
+      "This browser can't show Veloria. Please update it, or open this page in another one.",
+      'دوباره · Try again', reload);
+}
+
+// Gets ready to draw, which may take a while, as soon as the cover is seen. The game's window gets this same context
+// later. A frame is drawn as a whole before it comes to the canvas, which therefore needs no further buffers of its own.
+async function prepareGraphics() {
+  await new Promise((onSeen) => requestAnimationFrame(() => setTimeout(onSeen)));
+  return Module.canvas.getContext('webgl2', { alpha: false, antialias: false, depth: false, stencil: false });
+}
+
 async function start() {
   // Everything is loaded side by side, and the program is compiled while it comes.
   const program = load('program').then((answer) => WebAssembly.compileStreaming(answer));
@@ -47,6 +60,7 @@ async function start() {
   });
   const element = document.createElement('script');
   element.src = URL.createObjectURL(await script);
+  if (!await prepareGraphics()) return refuse();
   await isOnlyWindow;
   document.body.append(element);
   await Promise.all([program, first]);
@@ -58,15 +72,8 @@ async function start() {
   tidy().catch((problem) => console.warn('The page needs a network', problem));
 }
 
-// The game's window gets this same context later. A frame is drawn as a whole before it comes to the canvas, which
-// therefore needs no further buffers of its own.
-const wish = { alpha: false, antialias: false, depth: false, stencil: false };
-const canPlay = self.WebAssembly?.Exception && Module.canvas.getContext('webgl2', wish);
-
-if (canPlay) {
+if (self.WebAssembly?.Exception && self.WebGL2RenderingContext) {
   start().catch(fail);
 } else {
-  say('این مرورگر نمی‌تواند ولوریا را نشان دهد. آن را به‌روز کنید، یا این صفحه را در مرورگر دیگری باز کنید.',
-      "This browser can't show Veloria. Please update it, or open this page in another one.",
-      'دوباره · Try again', reload);
+  refuse();
 }

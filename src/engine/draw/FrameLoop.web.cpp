@@ -52,11 +52,17 @@ class Frames {
   // Answers a touch at once, with a frame of its own.
   void Answer() {
     if (world_.HasQuit()) return;
-    run_();
+    pace_ = RunFrame();
     if (world_.HasQuit()) EndGame(world_, false);
   }
 
  private:
+  Pace RunFrame() {
+    const Pace pace = run_();
+    if (world_.HasQuit()) EndGame(world_, false);
+    return pace;
+  }
+
   void AskForNext() {
     if (world_.HasQuit()) return;
     emscripten_request_animation_frame(
@@ -80,9 +86,10 @@ class Frames {
   void Run() {
     rest_ = 0;
     if (world_.HasQuit()) return;
-    pace_ = run_();
-    if (world_.HasQuit()) return EndGame(world_, false);
-    if (isCovered && HasButton()) {
+    pace_ = RunFrame();
+    // The first frames of a page still build parts of it.
+    constexpr int enough = 3;
+    if (isCovered && HasButton() && ++framesWithButton_ == enough) {
       isCovered = false;
       EM_ASM(Module['uncover']?.());
     }
@@ -109,7 +116,8 @@ class Frames {
   const std::function<Pace()> run_;
   Pace pace_ = Pace::Usual;
   double last_ = 0;  // when the last frame began, in the browser's milliseconds
-  int rest_ = 0;     // the browser's number for the timer that ends the present rest
+  int framesWithButton_ = 0;
+  int rest_ = 0;  // the browser's number for the timer that ends the present rest
 };
 
 Frames* present = nullptr;
@@ -117,9 +125,8 @@ Frames* present = nullptr;
 }  // namespace
 
 // A browser opens its keyboard, shares a text and plays a film only while it handles a touch.
-EM_JS(void, AnswerTouches, (), {
-  ['touchend', 'mouseup'].forEach(function(end) { window.addEventListener(end, _AnswerTouch); });
-});
+EM_JS(void, AnswerTouches, (),
+      { [ 'touchend', 'mouseup' ].forEach(function(end) { window.addEventListener(end, _AnswerTouch); }); });
 
 extern "C" EMSCRIPTEN_KEEPALIVE void AnswerTouch() { present->Answer(); }
 
@@ -134,7 +141,8 @@ void RunFrames(World& world, std::function<Pace()> runFrame) {
 
 // A page has a single core for everything. The menu appears as a whole when its cover goes.
 std::chrono::nanoseconds LongestRendering() {
-  return std::chrono::microseconds(isCovered ? 500'000 : static_cast<int>(rendering * 1000));
+  if (isCovered) return std::chrono::nanoseconds::max();
+  return std::chrono::microseconds(static_cast<int>(rendering * 1000));
 }
 
 }  // namespace veloria

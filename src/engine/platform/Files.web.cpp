@@ -5,26 +5,39 @@
 
 #include <memory>
 
-using OnRead = std::function<void(std::string bytes)>;
+namespace {
+
+struct Request {
+  std::function<void(std::string bytes)> onRead;
+  std::string bytes;
+};
+
+}  // namespace
 
 // clang-format off
-EM_JS(void, veloriaLoad, (const char* path, void* onRead), {
+EM_JS(void, veloriaLoad, (const char* path, void* request), {
   const load = Module['load'] || (() => Promise.reject());
   load(UTF8ToString(path)).catch(() => new ArrayBuffer(0)).then((file) => {
-    const place = _malloc(file.byteLength);
-    HEAPU8.set(new Uint8Array(file), place);
-    _TakeFile(onRead, place, file.byteLength);
-    _free(place);
+    HEAPU8.set(new Uint8Array(file), _MakeRoomForFile(request, file.byteLength));
+    _TakeFile(request);
   });
 });
 // clang-format on
 
-extern "C" EMSCRIPTEN_KEEPALIVE void TakeFile(void* onRead, const char* bytes, int size) {
-  (*std::unique_ptr<OnRead>(static_cast<OnRead*>(onRead)))(std::string(bytes, static_cast<std::size_t>(size)));
+extern "C" EMSCRIPTEN_KEEPALIVE char* MakeRoomForFile(Request* request, int size) {
+  request->bytes.resize(static_cast<std::size_t>(size));
+  return request->bytes.data();
+}
+
+extern "C" EMSCRIPTEN_KEEPALIVE void TakeFile(Request* request) {
+  const std::unique_ptr<Request> owned(request);
+  owned->onRead(std::move(owned->bytes));
 }
 
 namespace veloria {
 
-void ReadLater(const std::string& path, OnRead onRead) { veloriaLoad(path.c_str(), new OnRead(std::move(onRead))); }
+void ReadLater(const std::string& path, std::function<void(std::string bytes)> onRead) {
+  veloriaLoad(path.c_str(), new Request{std::move(onRead)});
+}
 
 }  // namespace veloria

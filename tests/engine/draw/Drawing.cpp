@@ -496,6 +496,28 @@ TEST_F(DrawingTest, LargePicturesKeepTheirPixelsWhenOthersCome) {
   EXPECT_THAT((std::vector<int>{at(100), at(450), at(800)}), testing::ElementsAre(255, 254, 253));
 }
 
+TEST_F(DrawingTest, ADrawingThatABrowserStillLoadsFillsItsPlaceLater) {
+  const std::string file = testing::TempDir() + "/late.svg";
+  const std::string standIn = R"(<svg viewBox="0 0 9 9"/>)";
+  const std::string whole = R"(<svg viewBox="0 0 9 9"><path d="M0 0h9v9h-9z"/></svg>)";
+  WriteFile(file, standIn);
+  const Picture picture = Picture::Decode(standIn, "late");
+  picture.GetSource()->file = file;
+  Textures textures;
+  textures.Find(picture, 9, 9);
+  const auto take = [&] {
+    std::vector<int> darkest;
+    for (const Textures::Upload& upload : textures.TakeUploads()) darkest.push_back(std::ranges::max(upload.pixels));
+    return darkest;
+  };
+  EXPECT_EQ(take(), std::vector{0}) << "nothing of another picture is seen there";
+  EXPECT_EQ(take(), std::vector<int>());
+  EXPECT_FALSE(textures.HasFilledGaps());
+  WriteFile(file, whole);
+  EXPECT_EQ(take(), std::vector{255});
+  EXPECT_TRUE(textures.HasFilledGaps());
+}
+
 TEST_F(DrawingTest, PicturesOfAllSizesShareAPageAndDontTouch) {
   Textures textures;
   std::vector<Picture> pictures;
