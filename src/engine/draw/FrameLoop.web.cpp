@@ -51,9 +51,7 @@ class Frames {
 
   // Answers a touch at once, with a frame of its own.
   void Answer() {
-    if (world_.HasQuit()) return;
-    pace_ = RunFrame();
-    if (world_.HasQuit()) EndGame(world_, false);
+    if (!world_.HasQuit()) pace_ = RunFrame();
   }
 
  private:
