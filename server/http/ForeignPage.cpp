@@ -6,8 +6,9 @@ namespace veloria::server {
 
 bool IsForForeignPage(const HttpRequest& request) {
   const std::string host = request.Header("host");
-  // The name of a foreign page can lead to this machine. Then only the name tells, because TLS would, but isn't used.
-  if (request.isPlain && !host.empty() && !IsInOwnNetwork("http://" + host)) return true;
+  // The name of a foreign page can lead to this machine itself. Nothing but the name tells then, since TLS isn't used.
+  const bool isFromHere = request.isPlain && !request.isReadableByOthers;
+  if (isFromHere && !host.empty() && !IsInOwnNetwork("http://" + host)) return true;
   // Browsers add the headers below, and let no page change them. Older ones leave out those that begin with "Sec-".
   const std::string site = request.Header("sec-fetch-site");
   const bool isOpened =

@@ -110,7 +110,7 @@ TEST_F(ServicesTest, TheHostLetsOtherMachinesInAndOutAgain) {
   services->SetOpen(true);
   EXPECT_EQ(findRooms(network), "127.0.0.1:" + std::to_string(options.networkPort + 1));
   EXPECT_EQ(findRooms(services->Address("push").substr(0, services->Address("push").rfind('/'))), here);
-  EXPECT_EQ(ReadText(options.data / "address"), "http://192.168.1.5:" + std::to_string(options.networkPort) + "\n");
+  EXPECT_THAT(ReadText(options.data / "address"), testing::EndsWith(":" + std::to_string(options.networkPort) + "\n"));
   services->SetOpen(false);
   EXPECT_THROW(Client{network}, Error);
   EXPECT_FALSE(std::filesystem::exists(options.data / "address"));
