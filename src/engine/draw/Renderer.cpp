@@ -304,8 +304,8 @@ struct Renderer::Inside {
     }
   }
 
-  // Binds the texture that holds this page of pictures. The texture has room for one page at first, and grows to two
-  // and four when needed, because each page takes 16 MB.
+  // Binds the texture that holds this page of pictures. The texture has room for one page at first, and grows when
+  // needed, because each page takes 16 MB: to two and four pages, or one by one on a phone, which has less memory.
   void BindPage(int page) {
     const int number = page / Textures::pagesTogether;
     const int needed = page % Textures::pagesTogether + 1;
@@ -313,7 +313,8 @@ struct Renderer::Inside {
     int& room = pages[number];
     if (needed <= room) return glBindTexture(GL_TEXTURE_2D_ARRAY, texture);
     const GLuint old = std::exchange(texture, MakeTexture(GL_TEXTURE_2D_ARRAY));
-    const int held = std::exchange(room, static_cast<int>(std::bit_ceil(static_cast<unsigned>(needed))));
+    const int wanted = IsDrawnAside() ? needed : static_cast<int>(std::bit_ceil(static_cast<unsigned>(needed)));
+    const int held = std::exchange(room, wanted);
     glTexStorage3D(GL_TEXTURE_2D_ARRAY, 1, GL_RGBA8, Textures::pageSize, Textures::pageSize, room);
     GLuint buffer = 0;
     glGenFramebuffers(1, &buffer);
