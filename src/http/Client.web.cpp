@@ -125,7 +125,7 @@ EM_JS(void, BeginRequest, (Transfer* transfer, const char* method, const char* u
     }
     end(reply.status, sent, reply.headers.get("Content-Type") ?? "");
   };
-  receive().catch((problem) => { control.abort(); end(0, -1, String(problem.message)); });
+  receive().catch((problem) => { control.abort(); end(0, -1, isLate ? "" : String(problem.message)); });
 })
 
 EM_JS(void, CancelRequest, (Transfer* transfer), {

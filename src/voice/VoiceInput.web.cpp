@@ -4,6 +4,13 @@
 
 namespace veloria::voice {
 
+namespace {
+
+// How many frames may wait. The game takes none while its page is hidden, and nobody wants to hear them later.
+constexpr std::size_t mostFrames = 50;
+
+}  // namespace
+
 struct VoiceInput::Inside {
   explicit Inside(const VoiceSettings& settings) : coder(settings) {}
 
@@ -19,6 +26,7 @@ bool VoiceInput::Open(const VoiceSettings& settings) {
   Close();
   auto inside = std::make_unique<Inside>(settings);
   const bool isHeard = inside->microphone.Listen([&inside = *inside](std::span<const float> block) {
+    if (inside.frames.size() >= mostFrames) return;
     std::ranges::move(inside.coder.Encode(block), std::back_inserter(inside.frames));
   });
   if (isHeard) inside_ = std::move(inside);

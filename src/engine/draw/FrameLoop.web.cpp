@@ -105,9 +105,24 @@ class Frames {
 
   // Ends a rest early, for the player's touch or a server's answer.
   void Wake() {
-    if (pace_ != Pace::Resting || rest_ == 0) return;
+    if (pace_ != Pace::Resting || rest_ == 0) return HearUnseen();
     emscripten_clear_timeout(std::exchange(rest_, 0));
     AskForNext();
+  }
+
+  // A page that nobody sees has no frames. What servers say meanwhile is heard all the same, now and then: a friend's
+  // voice would otherwise fill the memory.
+  void HearUnseen() {
+    EmscriptenVisibilityChangeEvent page;
+    if (hearsUnseen_ || emscripten_get_visibility_status(&page) != EMSCRIPTEN_RESULT_SUCCESS || !page.hidden) return;
+    hearsUnseen_ = true;
+    emscripten_set_timeout(
+        [](void* frames) {
+          auto& self = *static_cast<Frames*>(frames);
+          self.hearsUnseen_ = false;
+          if (!self.world_.HasQuit()) self.world_.queue.Drain();
+        },
+        1000, this);
   }
 
   World& world_;
@@ -116,6 +131,7 @@ class Frames {
   double last_ = 0;  // when the last frame began, in the browser's milliseconds
   int framesWithButton_ = 0;
   int rest_ = 0;  // the browser's number for the timer that ends the present rest
+  bool hearsUnseen_ = false;
 };
 
 Frames* present = nullptr;
@@ -123,8 +139,9 @@ Frames* present = nullptr;
 }  // namespace
 
 // A browser opens its keyboard, shares a text and plays a film only while it handles a touch.
-EM_JS(void, AnswerTouches, (),
-      { [ 'touchend', 'mouseup' ].forEach(function(end) { window.addEventListener(end, _AnswerTouch); }); });
+EM_JS(void, AnswerTouches, (), {
+  ['touchend', 'mouseup'].forEach(function(end) { window.addEventListener(end, _AnswerTouch); });
+});
 
 extern "C" EMSCRIPTEN_KEEPALIVE void AnswerTouch() { present->Answer(); }
 

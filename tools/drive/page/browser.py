@@ -29,6 +29,7 @@ class Browser:
         self.process = subprocess.Popen(
             [program, '--headless=new', '--remote-debugging-pipe', f'--user-data-dir={profile}', '--no-first-run',
              '--disable-background-networking', '--disable-component-update', '--disable-sync', '--disable-quic',
+             '--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream',
              '--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-certificate-errors',
              *without_protection, *flags, 'about:blank'],
             preexec_fn=leave_ends, pass_fds=(3, 4), stdout=subprocess.DEVNULL, stderr=subprocess.DEVNULL)
