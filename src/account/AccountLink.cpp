@@ -32,9 +32,11 @@ bool AccountLink::IsPossible() { return !Place().empty() && !IsThisMachine(HostO
 
 void AccountLink::Share() {
   const auto onCode = [](const Post::Respond& reply) {
-    Application::Share(Place() + "/play/#account=" + reply.data);
-    Tell({.fa = "پیوند کپی شد. تا ده دقیقه آن را در مرورگر یا دستگاه تازه باز کنید",
-          .en = "Link copied. Open it in the new browser or device within ten minutes"});
+    const bool isSent = Application::Share(Place() + "/play/#account=" + reply.data);
+    Tell(isSent ? Words{.fa = "پیوند تا ده دقیقه کار می‌کند",
+                        .en = "The link works for ten minutes"}
+                : Words{.fa = "پیوند کپی شد. تا ده دقیقه آن را در مرورگر یا دستگاه تازه باز کنید",
+                        .en = "Link copied. Open it in the new browser or device within ten minutes"});
   };
   const auto onError = [](const Post::Respond&) { TellOfBadLink(); };
   Social::MakeAccountLink(WhileLoading(onCode), WhileLoading(onError));
