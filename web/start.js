@@ -39,8 +39,24 @@ function refuse() {
 // later. A frame is drawn as a whole before it comes to the canvas, which therefore needs no further buffers of its own.
 async function prepareGraphics() {
   await new Promise((onSeen) => requestAnimationFrame(() => setTimeout(onSeen)));
-  return Module.canvas.getContext('webgl2', { alpha: false, antialias: false, depth: false, stencil: false });
+  const graphics = Module.canvas.getContext('webgl2', { alpha: false, antialias: false, depth: false, stencil: false });
+  // Some phones forget to give lost graphics back. The game then begins anew, where it stood.
+  Module.canvas.addEventListener('webglcontextlost', () => {
+    let seconds = 0;
+    const watch = setInterval(() => {
+      if (!graphics.isContextLost()) return clearInterval(watch);
+      if (!document.hidden && ++seconds === 5) reload();
+    }, 1000);
+  });
+  return graphics;
 }
+
+// Whatever ends the program leaves a picture that nobody can touch.
+addEventListener('error', ({ error }) => {
+  if (!(error instanceof WebAssembly.RuntimeError)) return;
+  say('بازی از کار افتاد. هر چه داشتید سر جایش است.', 'The game has stopped. Everything you had is still there.',
+      'ادامه · Go on', reload);
+});
 
 async function start() {
   // Everything is loaded side by side, and the program is compiled while it comes.

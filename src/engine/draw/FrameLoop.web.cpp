@@ -51,7 +51,7 @@ class Frames {
 
   // Answers a touch at once, with a frame of its own.
   void Answer() {
-    if (!world_.HasQuit()) pace_ = RunFrame();
+    if (!world_.HasQuit()) RunFrame();
   }
 
  private:
