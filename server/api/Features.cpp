@@ -17,6 +17,7 @@ void AddFeatures(Api& api, Core& core) {
   AddPhone(api, core);
   AddModeration(api, core);
   AddNotifications(api, core);
+  AddTableLinks(api, core);
   AddBlocks(api, core);
   AddLeaderboards(api, core);
   AddNotes(api, core);

@@ -17,6 +17,7 @@ void AddPins(Api& api, Core& core);
 void AddPhone(Api& api, Core& core);
 void AddModeration(Api& api, Core& core);
 void AddNotifications(Api& api, Core& core);
+void AddTableLinks(Api& api, Core& core);
 void AddBlocks(Api& api, Core& core);
 void AddLeaderboards(Api& api, Core& core);
 void AddNotes(Api& api, Core& core);

@@ -30,13 +30,20 @@ HttpResponse ReferralPage(Core& core, const std::string& path, const HttpRequest
   if (!isKnown) {
     text = isPersian ? "<p>این دعوت‌نامه پیدا نشد.</p>" : "<p>There is no such invitation.</p>";
   } else {
-    // The page has no link that opens the game: such a link would open the guest's own services, which don't know the
-    // friend, and the invitation would be spent for good. The command names the friend's services.
+    // The command names the friend's services: the guest's own ones don't know the friend, and there the invitation
+    // would be spent for good.
     const std::string elsewhere = services.starts_with("127.") ? "" : "--services " + services + " ";
     // The player's id needs no escaping in the invitation link, since ids hold only letters and digits.
-    text = (isPersian ? "<p>یک دوست شما را به ولوریا دعوت کرده است.</p><p>بازی را با این فرمان باز کنید:</p>"
-                      : "<p>A friend invites you to Veloria.</p><p>Start the game with this command:</p>") +
-           ("<p dir=\"ltr\"><code>veloria " + elsewhere + "--link 'veloria:?referral_id=" + id + "'</code></p>");
+    const std::string invitation = "referral_id=" + id;
+    text =
+        std::string(isPersian ? "<p>یک دوست شما را به ولوریا دعوت کرده است.</p>"
+                              : "<p>A friend invites you to Veloria.</p>") +
+        "<h2><a href=\"/play/#" + invitation + "\">" + (isPersian ? "همین‌جا بازی کنید" : "Play here") +
+        "</a></h2>" +
+        (isPersian
+             ? "<p>اگر ولوریا را روی رایانه‌تان دارید، آن را با این فرمان باز کنید:</p>"
+             : "<p>If you have Veloria on your computer, start it with this command:</p>") +
+        "<p dir=\"ltr\"><code>veloria " + elsewhere + "--link 'veloria:?" + invitation + "'</code></p>";
   }
   return WebPage(isPersian, text, isKnown ? 200 : 404);
 }

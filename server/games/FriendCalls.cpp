@@ -19,7 +19,10 @@ void FriendCalls::Call(const std::map<std::string, Clock::time_point>& here, con
     for (const auto& [host, since] : here) {
       if (hosts_.contains(friendId)) break;
       if (Clock::now() < since + pause || apart_.contains({host, friendId})) continue;
-      if (services_.mayCall(host, friendId)) {
+      // Whoever has come by a link to watch this player may not be their friend yet.
+      const bool isGuest =
+          services_.companions->HasWatched(friendId) && services_.companions->HasInvited(host, friendId);
+      if (isGuest || services_.mayCall(host, friendId)) {
         hosts_[friendId] = host;
         services_.callFriend(host, friendId, room_, meta_);
         services_.companions->Await(friendId);

@@ -151,6 +151,13 @@ void Table::OnInvited(const std::string& host, const std::string& friendId, bool
   if (!isOpen || !IsRemoved(friendId)) waitingRoom_.NoteInvitation(host, friendId, isOpen);
 }
 
+void Table::OnLinkFollowed(const std::string& host, const std::string& player) {
+  if (IsRemoved(player)) return;
+  waitingRoom_.FollowLink(host, player);
+  // Whoever comes too late watches, and is called to the next game.
+  if (meta.roomState != RoomState::Waiting) services_.companions->Call(host, player);
+}
+
 bool Table::InviteResident(const std::string& host, const RoomOnlinePlayer& resident, bool isFree) {
   if (meta.roomState != RoomState::Waiting) return HasCompany(resident.playerId);
   Pardon(host, resident.playerId);
@@ -178,7 +185,8 @@ std::vector<std::string> Table::FindFriendsWatching(const std::vector<Companions
   const auto isFriend = [&](const RoomOnlinePlayer& visitor) {
     return visitor.playerType == OnlinePlayerType::Visitor && visitor.playerState != OnlinePlayerState::Left &&
            visitor.level >= level && std::ranges::any_of(people, [&](const Companions::Player& player) {
-             return services_.areFriends(player.id, visitor.playerId);
+             return services_.areFriends(player.id, visitor.playerId) ||
+                    services_.companions->HasInvited(player.id, visitor.playerId);
            });
   };
   std::vector<std::string> friends;
@@ -283,6 +291,8 @@ void Table::OnRpc(const std::string& player, const std::string& function, const 
     }
   } else if (function == "OnChooseFriends") {
     if (meta.roomState == RoomState::Waiting) waitingRoom_.Choose(player, call.Flag(1));
+  } else if (function == "OnLinkSent") {
+    if (meta.roomState == RoomState::Waiting) waitingRoom_.AwaitGuest(player, call.Flag(1));
   } else if (function == "OnPlayerSynced") {
     if (syncing_.erase(player)) SetState(*FindSeated(player), OnlinePlayerType::Player, OnlinePlayerState::Synced);
   } else if (function == "OnPlayerRemoveFromWaitPanel") {

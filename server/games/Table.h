@@ -35,7 +35,7 @@ class Table : public Rules {
            MaySit(player);
   }
   std::size_t Places() const override {
-    return meta.roomState == models::RoomState::Waiting ? waitingRoom_.Places() : 0;
+    return meta.roomState == models::RoomState::Waiting && !waitingRoom_.IsForGuests() ? waitingRoom_.Places() : 0;
   }
   bool IsFullFor(const std::string& player) const override { return Places() == 0 || !MaySit(player); }
   bool HasBegun() const override { return meta.roomState != models::RoomState::Waiting; }
@@ -45,6 +45,7 @@ class Table : public Rules {
   bool NeedsPlayers() const override { return meta.roomState == models::RoomState::Waiting; }
   void OnJoined(const std::string& player) override;
   void OnInvited(const std::string& host, const std::string& friendId, bool isOpen) override;
+  void OnLinkFollowed(const std::string& host, const std::string& player) override;
   bool InviteResident(const std::string& host, const models::RoomOnlinePlayer& resident, bool isFree) override;
   bool HasCompany(const std::string& resident) const override;
   void OnInactive(const std::string& player) override;

@@ -101,7 +101,9 @@ void WaitingRoom::NoteEntered(const std::string& player) {
   // A stranger's invitation that was refused or has run out, or whose receiver was looking for any table, brings nobody
   // here. If it counted as accepted, strangers could tie players to themselves.
   const auto invitation = invitations_.find(player);
-  if (invitation == invitations_.end() || invitation->second.isByFriend) return;
+  if (invitation == invitations_.end()) return;
+  // Nobody fills in at the moment at which the friend, for whom the others have waited, is about to sit down.
+  if (invitation->second.isByFriend) return PostponeBy(peopleAreAwaited);
   if (Clock::now() >= invitation->second.until || services_.isSeeking(player)) invitations_.erase(invitation);
 }
 
@@ -162,6 +164,12 @@ std::set<std::string> WaitingRoom::Invited() const {
   std::set<std::string> invited;
   for (const auto& [player, invitation] : invitations_) {
     if (IsComing(player, invitation)) invited.insert(player);
+  }
+  // Whoever gets a link may have no id yet.
+  for (const auto& [host, links] : links_) {
+    for (std::size_t i = 0; IsGathering(host) && i < links.awaited; ++i) {
+      invited.insert(std::string(models::guestByLink) + host + ":" + std::to_string(i));
+    }
   }
   return invited;
 }
@@ -246,7 +254,55 @@ bool WaitingRoom::HasWaitedEnough() const {
 }
 
 Seconds WaitingRoom::LongestWait() const {
-  return here_.empty() ? Seconds(0) : Clock::now() - std::ranges::min(std::views::values(here_));
+  const Clock::time_point now = Clock::now();
+  Clock::time_point first = now;
+  for (const auto& [player, since] : here_) {
+    if (since < first && !WaitsForGuests(player)) first = since;
+  }
+  return now - first;
+}
+
+bool WaitingRoom::IsGathering(const std::string& host) const {
+  const auto sent = links_.find(host);
+  return sent != links_.end() && Clock::now() < sent->second.until && here_.contains(host) &&
+         (sent->second.awaited > 0 || missing_.contains(host));
+}
+
+bool WaitingRoom::IsForGuests() const {
+  return IsOpen() && std::ranges::any_of(links_, [this](const auto& entry) { return IsGathering(entry.first); });
+}
+
+bool WaitingRoom::WaitsForGuests(const std::string& player) const {
+  return std::ranges::any_of(links_, [&](const auto& entry) {
+    const std::string& host = entry.first;
+    return IsGathering(host) &&
+           (player == host || HasInvited(host, player) || services_.companions->AreTogether(player, host, room_.Map()));
+  });
+}
+
+void WaitingRoom::AwaitGuest(const std::string& host, bool isAwaited) {
+  if (!isAwaited) {
+    links_.erase(host);
+  } else if (here_.contains(host)) {
+    Links& links = links_[host];
+    // Each link keeps one more seat.
+    links = {.until = Clock::now() + linkStands,
+             .awaited = std::min(IsGathering(host) ? links.awaited + 1 : 1, Seats() - 1)};
+    DeclineResidents();
+  }
+}
+
+void WaitingRoom::FollowLink(const std::string& host, const std::string& player) {
+  if (here_.contains(player)) return;
+  if (const auto sent = links_.find(host); sent != links_.end() && !HasInvited(host, player)) {
+    // From now on the others wait for this friend as for any other.
+    for (auto& [waiting, since] : here_) {
+      if (WaitsForGuests(waiting)) since = Clock::now();
+    }
+    if (sent->second.awaited > 0) --sent->second.awaited;
+  }
+  NoteInvitation(host, player, true);
+  invitations_[player].isByFriend = true;
 }
 
 void WaitingRoom::NoteInvitation(const std::string& host, const std::string& friendId, bool isOpen) {
@@ -258,13 +314,7 @@ void WaitingRoom::NoteInvitation(const std::string& host, const std::string& fri
                               .from = services_.roomOf(friendId),
                               .isByFriend = services_.areFriends(host, friendId)};
     if (const auto waiting = here_.find(host); waiting != here_.end()) waiting->second = Clock::now();
-    // If more people are invited than the table has seats for, residents who are still on their way to it give up their
-    // places, the last one first.
-    while (!called_.empty() && TakenOrKept() > Seats()) {
-      const Called last = std::move(called_.back());
-      called_.pop_back();
-      for (const std::string& caller : last.hosts) services_.decline(last.player.playerId, caller, false);
-    }
+    DeclineResidents();
   } else if (const auto last = invitations_.find(friendId); last != invitations_.end() && last->second.host == host) {
     // If several players have invited the same friend, only the friend's answer to the last of them counts.
     if (std::exchange(last->second.isRefused, true)) return;
@@ -273,6 +323,14 @@ void WaitingRoom::NoteInvitation(const std::string& host, const std::string& fri
   } else if (friendCalls_.TakeRefusal(host, friendId)) {
     services_.companions->Decline(friendId);
     PostponeBy(peopleAreAwaited);
+  }
+}
+
+void WaitingRoom::DeclineResidents() {
+  while (!called_.empty() && TakenOrKept() > Seats()) {
+    const Called last = std::move(called_.back());
+    called_.pop_back();
+    for (const std::string& caller : last.hosts) services_.decline(last.player.playerId, caller, false);
   }
 }
 
@@ -415,6 +473,7 @@ void WaitingRoom::Remove(const std::string& player) {
   here_.erase(player);
   missing_.erase(player);
   choosing_.erase(player);
+  links_.erase(player);
   // A resident who is on their way only for the leaving player turns back, so that the player can invite them again to
   // the next table.
   for (Called& called : called_) std::erase(called.hosts, player);
@@ -439,9 +498,11 @@ void WaitingRoom::PutLeaderFirst() {
 }
 
 std::optional<std::string> WaitingRoom::FindLate() const {
-  const auto late = std::ranges::find_if(missing_, [hasWaitedEnough = HasWaitedEnough()](const auto& entry) {
-    const Absence& absence = entry.second;
-    return !absence.returnedAt && (hasWaitedEnough || Clock::now() >= absence.since + placeIsKept);
+  const auto late = std::ranges::find_if(missing_, [this, hasWaitedEnough = HasWaitedEnough()](const auto& entry) {
+    const auto& [player, absence] = entry;
+    // Whoever sends a link may have to leave the game on their phone for that.
+    const bool isLate = Clock::now() >= absence.since + placeIsKept && !IsGathering(player);
+    return !absence.returnedAt && (hasWaitedEnough || isLate);
   });
   return late == missing_.end() ? std::nullopt : std::optional(late->first);
 }

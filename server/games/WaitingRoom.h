@@ -31,6 +31,7 @@ models::RoomOnlinePlayer ReadProfile(const RoomCall& call, models::GameHistory* 
 // - the people with whom somebody here has just played, while they may be on their way from that game (`Companions`).
 //   If they have just sat down elsewhere, or call the others from there, the others may follow them. Players who have
 //   followed an invitation bring nobody, unless they have just played with its sender, too.
+// - a friend to whom somebody here has sent a link, for some minutes. Meanwhile strangers find no seat here.
 // A seat is kept for everybody who is awaited, the waiting room names them, and meanwhile nobody fills in. Players
 // whose connection is lost keep their seats for a while, and are named, too.
 //
@@ -41,7 +42,7 @@ models::RoomOnlinePlayer ReadProfile(const RoomCall& call, models::GameHistory* 
 //
 // Who ends the waiting: at a table that everybody can join, nobody waits longer than `longestPatience`. Then the free
 // seats are filled at once, and neither friends who may still come, nor invitations, refusals or lost connections keep
-// the game from beginning.
+// the game from beginning. Only those who wait for a friend with a link wait longer, until they no longer want to.
 class WaitingRoom {
  public:
   // How long a player waits at a table until the free seats are filled. The game begins a moment later, so that nobody
@@ -82,6 +83,13 @@ class WaitingRoom {
   // Called when a player has invited a friend to the table (`isOpen`), or the friend has answered. Without a
   // friend's id, everybody who reads the chat is invited.
   void NoteInvitation(const std::string& host, const std::string& friendId, bool isOpen);
+  // Notes that a player has sent a friend a link to the table, who may have no account yet. With `isAwaited` false, the
+  // player no longer waits for those who haven't come.
+  void AwaitGuest(const std::string& host, bool isAwaited);
+  // Notes that a player comes by the link of this host.
+  void FollowLink(const std::string& host, const std::string& player);
+  // Whether somebody at a table that everybody can join gathers friends by links, so that no strangers are led here.
+  bool IsForGuests() const;
   // Notes that a player looks through their friends to invite some of them, or no longer does. Meanwhile nobody fills
   // in and the game doesn't begin, but only for a while, and once at each table.
   void Choose(const std::string& player, bool isChoosing);
@@ -123,6 +131,11 @@ class WaitingRoom {
     bool isByFriend = false;
     bool isRefused = false;
   };
+  // The links that somebody at this table has sent.
+  struct Links {
+    Clock::time_point until;
+    std::size_t awaited = 0;  // how many of them nobody has followed yet
+  };
   struct Absence {
     Clock::time_point since;
     std::optional<Clock::time_point> returnedAt;
@@ -134,6 +147,13 @@ class WaitingRoom {
     std::vector<std::string> hosts;
   };
 
+  // Whether this player has sent a link, and waits for who gets it, or is away to send it.
+  bool IsGathering(const std::string& host) const;
+  // Whether this player is such a host, or has come for one.
+  bool WaitsForGuests(const std::string& player) const;
+  // If more people are awaited than the table has seats for, residents who are still on their way to it give up their
+  // places, the last one first.
+  void DeclineResidents();
   bool IsChoosing() const { return !choosing_.empty() && Clock::now() < choiceEnds_; }
   // Whether this player may still follow an invitation.
   bool IsComing(const std::string& player, const Invitation& invitation) const;
@@ -169,7 +189,8 @@ class WaitingRoom {
   // Whether somebody at a table that everybody can join has waited so long that the game begins without any further
   // waiting. Otherwise players who come and go, or invite friends who never come, could keep them from playing.
   bool HasWaitedEnough() const;
-  // For how long the player has waited who came first, or since they last invited somebody.
+  // For how long the player has waited who came first, or since they last invited somebody. Those who wait for a friend
+  // with a link don't count.
   Seconds LongestWait() const;
 
   // Gives a player a seat, and a number that tells in which order the players came. False when the table is full.
@@ -220,6 +241,7 @@ class WaitingRoom {
   // When each person in the room began to wait, or last invited somebody.
   std::map<std::string, Clock::time_point> here_;
   std::map<std::string, Invitation> invitations_;
+  std::map<std::string, Links> links_;
   FriendCalls friendCalls_{room_, services_, meta_};
   // Players at the table whose connection is lost, or was until a moment ago.
   std::map<std::string, Absence> missing_;

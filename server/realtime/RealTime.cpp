@@ -213,6 +213,20 @@ void RealTime::NoteInvitation(const std::string& host, const std::string& friend
   servers_->rooms.loop.Post([=, &rooms = servers_->rooms.handler] { rooms.NoteInvitation(host, friendId, isOpen); });
 }
 
+std::string RealTime::LinkTo(const std::string& host, const std::string& invitation) {
+  Station<Rooms>& rooms = servers_->rooms;
+  return Ask(rooms.loop, [=, &rooms] { return rooms.handler.LinkTo(host, invitation); });
+}
+
+std::optional<std::optional<RoomLink>> RealTime::FindLink(const std::string& code) {
+  Station<Rooms>& rooms = servers_->rooms;
+  return Ask(rooms.loop, [code, &rooms] { return std::optional(rooms.handler.FindLink(code)); });
+}
+
+void RealTime::FollowLink(const std::string& code, const std::string& player) {
+  servers_->rooms.loop.Post([=, &rooms = servers_->rooms.handler] { rooms.FollowLink(code, player); });
+}
+
 void RealTime::EnterLobby(const std::string& player) {
   servers_->rooms.loop.Post([player, &rooms = servers_->rooms.handler] { rooms.EnterLobby(player); });
 }

@@ -27,6 +27,7 @@ struct RoomInfo;
 namespace veloria::server {
 
 struct PresentTable;
+struct RoomLink;
 struct RunningTable;
 struct SeatInRoom;
 struct VoiceRights;
@@ -82,6 +83,13 @@ class RealTime : public Connected {
   // Notes that a player has invited a friend to their table (`isOpen`), or that the friend has answered. Without a
   // friend's name, the invitation is for everybody who reads the chat.
   void NoteInvitation(const std::string& host, const std::string& friendId, bool isOpen);
+  // The code of the link by which friends come to this player's room. Empty when the player has no seat, or when it
+  // takes too long to find out.
+  std::string LinkTo(const std::string& host, const std::string& invitation);
+  // Finds where a link leads, for a player who comes by it now. The first nothing means that it takes too long, the
+  // second one that the link leads nowhere any more.
+  std::optional<std::optional<RoomLink>> FindLink(const std::string& code);
+  void FollowLink(const std::string& code, const std::string& player);
   // Notes that a player has come to the lobby, where they look for a game.
   void EnterLobby(const std::string& player);
   // Called when one of these players has blocked the other, so that no table brings them together any more.

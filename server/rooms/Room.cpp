@@ -203,6 +203,12 @@ void Room::NoteInvitation(const std::string& host, const std::string& friendId, 
   Play([&](Rules& rules) { rules.OnInvited(host, friendId, isOpen); });
 }
 
+void Room::NoteLinkFollowed(const std::string& host, const std::string& player) {
+  known_.insert(player);
+  newcomers_.Invite(player);
+  Play([&](Rules& rules) { rules.OnLinkFollowed(host, player); });
+}
+
 bool Room::InviteResident(const std::string& host, const models::RoomOnlinePlayer& resident, bool isFree) {
   bool comes = false;
   Play([&](Rules& rules) { comes = rules.InviteResident(host, resident, isFree); });

@@ -64,6 +64,8 @@ class Room {
     return IsClosed() || rules_->IsFullFor(player) || !TakesNow(player);
   }
   bool TakesSpectators() const { return rules_->TakesSpectators(); }
+  // Whether the room's game has begun, so that whoever comes now can only watch.
+  bool HasBegun() const { return rules_->HasBegun(); }
   bool IsFriendOfPlayers(const std::string& player) const;
   // Whether the room still has a place for this player, whom a member has invited.
   bool Awaits(const std::string& player) const;
@@ -85,6 +87,8 @@ class Room {
   // Tells the game's rules that a player in the room has invited a friend (`isOpen` is true), or that the friend has
   // answered (false). If `friendId` is empty, the invitation is for everybody who reads the chat.
   void NoteInvitation(const std::string& host, const std::string& friendId, bool isOpen);
+  // Notes that a player comes by the link that a member has sent.
+  void NoteLinkFollowed(const std::string& host, const std::string& player);
   // Invites a resident for a member. False when they can't come, for example since they play with people in another
   // room (`isFree` is false).
   bool InviteResident(const std::string& host, const models::RoomOnlinePlayer& resident, bool isFree);

@@ -5,6 +5,7 @@
 #include "base/FindBy.h"
 #include "base/Random.h"
 #include "server/configuration/Limits.h"
+#include "server/core/Secrets.h"
 
 namespace veloria::server {
 
@@ -429,6 +430,32 @@ void Rooms::NoteInvitation(const std::string& host, const std::string& friendId,
   }
 }
 
+std::string Rooms::LinkTo(const std::string& host, const std::string& invitation) {
+  const Room* const room = RoomOf(host);
+  if (!room) return {};
+  const auto known = std::ranges::find_if(
+      links_, [&](const auto& entry) { return entry.second.host == host && entry.second.room == room->Id(); });
+  // So many letters can't be guessed, and none of them is taken for another one.
+  const std::string code =
+      known == links_.end() ? Secrets::NewText(10, "abcdefghjkmnpqrstuvwxyz23456789") : known->first;
+  links_[code] = {.room = room->Id(), .host = host, .invitation = invitation};
+  return code;
+}
+
+std::optional<RoomLink> Rooms::FindLink(const std::string& code) const {
+  const auto found = links_.find(code);
+  const Room* const room = found == links_.end() ? nullptr : RoomOf(found->second.host);
+  if (!room || room->Id() != found->second.room) return std::nullopt;
+  RoomLink link = found->second;
+  link.hasBegun = room->HasBegun();
+  return link;
+}
+
+void Rooms::FollowLink(const std::string& code, const std::string& player) {
+  const std::optional<RoomLink> link = FindLink(code);
+  if (link && link->host != player) rooms_.at(link->room)->NoteLinkFollowed(link->host, player);
+}
+
 void Rooms::Separate(const std::string& player, const std::string& other) {
   services_.companions->Separate(player, other);
   // An invitation from one to the other counts as refused. Otherwise a search would still lead to its sender's table.
@@ -542,6 +569,7 @@ void Rooms::BeginNextGames() {
 
 void Rooms::Remove(const std::string& id) {
   std::erase_if(roomIds_, [&](const auto& entry) { return entry.second == id; });
+  std::erase_if(links_, [&](const auto& entry) { return entry.second.room == id; });
   rooms_.erase(id);
 }
 

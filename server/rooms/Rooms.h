@@ -22,6 +22,14 @@ struct SeatInRoom {
   bool isGameOver = false;
 };
 
+// The way to somebody's room for friends who have got a link.
+struct RoomLink {
+  std::string room;
+  std::string host;
+  std::string invitation;  // what an invitation to the room holds, as JSON
+  bool hasBegun = false;   // whether friends who come now can only watch
+};
+
 // The table or talk room at which a player is now.
 struct PresentTable {
   // The room and the map, if anybody may watch its game now; otherwise empty.
@@ -61,6 +69,13 @@ class Rooms : public Audience {
   // Tells a player's room that they have invited a friend, or that the friend has answered. A friend who is a resident
   // comes, or answers that they can't.
   void NoteInvitation(const std::string& host, const std::string& friendId, bool isOpen);
+  // The code of the link by which friends come to this player's room, until the room ends. Empty when the player has no
+  // seat.
+  std::string LinkTo(const std::string& host, const std::string& invitation);
+  // Finds where a link leads; nothing when the room has ended, or its host has left.
+  std::optional<RoomLink> FindLink(const std::string& code) const;
+  // Notes that a player comes by this link.
+  void FollowLink(const std::string& code, const std::string& player);
   // Notes that a player has come to the lobby, where they look for a game.
   void EnterLobby(const std::string& player) { services_.companions->EnterLobby(player); }
   // Called when one of these players has blocked the other.
@@ -114,6 +129,7 @@ class Rooms : public Audience {
   RoomServices services_;
   Allowances allowances_;
   std::map<std::string, std::unique_ptr<Room>> rooms_;
+  std::map<std::string, RoomLink> links_;                 // by their codes
   std::unordered_map<std::string, std::string> roomIds_;  // the id of the room in which each player has a seat
   Seekers seekers_{[this](const std::string& player, const auto& search) { return Find(player, search); }};
 

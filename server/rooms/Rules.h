@@ -19,6 +19,8 @@ class Phrases;
 
 // How long a table keeps a seat for an invited friend, before others may take it.
 constexpr std::chrono::seconds invitationStands{25};
+// The same for a friend who gets a link: they read the message elsewhere, and may open the game for the first time.
+constexpr std::chrono::minutes linkStands{5};
 // How many friends of those who play may watch them when strangers take all other places.
 constexpr int placesForFriends = 20;
 
@@ -58,6 +60,8 @@ class Rules {
   // Called when a player in the room has invited a friend (`isOpen` is true), or when the friend has answered
   // (false). If `friendId` is empty, the invitation is for everybody who reads the chat.
   virtual void OnInvited(const std::string& host, const std::string& friendId, bool isOpen) {}
+  // Called when a player comes by the link that a member has sent.
+  virtual void OnLinkFollowed(const std::string& host, const std::string& player) {}
   // Called when a member invites a resident, who plays with people in one room at a time and isn't free while they do
   // so elsewhere. Returns false when they can't come.
   virtual bool InviteResident(const std::string& host, const models::RoomOnlinePlayer& resident, bool isFree) {

@@ -21,6 +21,7 @@
 #include "services/backend/Social.h"
 #include "settings/GameSettings.h"
 #include "social/gifts/GiftManager.h"
+#include "social/notices/FriendsTable.h"
 #include "ui/UIManager.h"
 #include "ui/WindowTurn.h"
 #include "ui/popups/Tell.h"
@@ -47,6 +48,7 @@ void HearLink(const std::string& link) {
   if (!wasInvited && !ReferralUtil::GetReferralId().empty()) GoOnAfterRules();
   AccountServices::CheckGiftCodeIntent(link);
   AccountLink::Follow(link);
+  FriendsTable::FollowLink(link);
 }
 
 VELORIA_AT_START {
@@ -55,7 +57,10 @@ VELORIA_AT_START {
     AccountServices::CheckGiftCodeIntent(Application::LaunchLink());
     // The main scene starts anew when the player's account has changed.
     static bool isFollowed = false;
-    if (!std::exchange(isFollowed, true)) AccountLink::Follow(Application::LaunchLink());
+    if (!std::exchange(isFollowed, true)) {
+      AccountLink::Follow(Application::LaunchLink());
+      FriendsTable::FollowLink(Application::LaunchLink());
+    }
     OpenedLinks::hear = HearLink;
   });
 }

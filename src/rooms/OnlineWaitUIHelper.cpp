@@ -92,15 +92,15 @@ void OnlineWaitUIHelper::SetRemainingPlayers(const RoomView& room, bool isForCla
   friendListBtn->SetActive((canStart || (isWaiting && missing > 0)) && !room.meta.haveFirstPlayAi &&
                            FriendWaitingList::IsUseful());
   waitBackButton->SetActive(isWaiting);
-  const std::string awaited = isWaiting ? room.AwaitedNames() : std::string();
+  const Words awaited = isWaiting ? room.AwaitedNames() : Words();
   const auto& comes = room.meta.orderedRoomOnlinePlayers;
   if (isForClan && isWaiting && missing > 0 && !comes.empty() && IsResident(comes.front())) {
-    remainingCount->Set({.fa = "در انتظار اکیپ.\n" + awaited + "\nبه‌زودی می‌آید",
-                         .en = "Waiting for\nyour clan.\n" + awaited + "\ncomes soon"});
-  } else if (isForClan && isWaiting && missing > 0 && awaited.empty()) {
+    remainingCount->Set({.fa = "در انتظار اکیپ.\n" + awaited.fa + "\nبه‌زودی می‌آید",
+                         .en = "Waiting for\nyour clan.\n" + awaited.en + "\ncomes soon"});
+  } else if (isForClan && isWaiting && missing > 0 && awaited.en.empty()) {
     remainingCount->Set({.fa = "در انتظار\nاکیپ شما", .en = "Waiting for\nyour clan"});
-  } else if (!awaited.empty()) {
-    remainingCount->Set({.fa = "در انتظار\n" + awaited, .en = "Waiting for\n" + awaited});
+  } else if (!awaited.en.empty()) {
+    remainingCount->Set({.fa = "در انتظار\n" + awaited.fa, .en = "Waiting for\n" + awaited.en});
   } else if (isWaiting && missing > 0) {
     const std::string number = std::to_string(missing);
     remainingCount->Set({.fa = "در انتظار\n" + number + " بازیکن",

@@ -63,6 +63,9 @@ class TableDoorKeeper final : public TableDoor {
   void ChooseFriends(bool isChoosing) override {
     if (IsWaiting()) Rooms().calls.SendChooseFriends(isChoosing);
   }
+  void AwaitGuest(bool isAwaited) override {
+    if (IsWaiting()) Rooms().calls.SendLinkSent(isAwaited);
+  }
   void StopWaiting(bool becomesInactive) override {
     if (IsWaiting()) Room().KickPlayerOut({.becomesInactive = becomesInactive, .goesToMainMenu = true});
   }

@@ -9,6 +9,7 @@
 #include "server/rooms/Room.h"
 #include "tests/server/Fixture.h"
 #include "tests/server/Peer.h"
+#include "tests/server/Player.h"
 
 using namespace veloria;
 using namespace veloria::server;
@@ -408,6 +409,31 @@ TEST_F(RoomsTest, WhoGoesToAnotherRoomIsNotThrownOutOfIt) {
   shirin->Send(Action::RoomPropertiesUpdate, net::RoomPropertiesRequestPacket{second, {{{"a", "b"}}}});
   shirin->Await<net::RoomPropertiesResponsePacket>(Action::RoomPropertiesUpdate);
   EXPECT_THAT(shirin->heard, testing::Not(testing::Contains(Action::LeaveRoom)));
+}
+
+TEST_F(RoomsTest, ALinkLeadsAnybodyToTheTableAndEndsWithIt) {
+  Player shirin(*services, "shirin"), farhad(*services, "farhad"), ali(*services, "ali");
+  const auto make = [&] { return shirin.Post("table_link/", {{"notif_data", R"({"map":"m","room_id":"other"})"}}); };
+  const auto follow = [](Player& guest, const std::string& code) { return guest.Put("table_link/", {{"code", code}}); };
+  EXPECT_EQ(make().status, 404) << "she sits nowhere";
+  const auto host = Enter(shirin.id), guest = Enter(farhad.id);
+  const std::string room = Create(*host, {.maxPlayer = 3, .password = std::string("rose")});
+  const std::string link = make().Data(), code = link.substr(link.find('=') + 1);
+  EXPECT_THAT(link, testing::EndsWith("/play/#table=" + code));
+  EXPECT_EQ(make().Data(), link) << "it stays the same";
+
+  ali.Put("action_block/", {{"action", "block"}, {"client_id", shirin.id}});
+  EXPECT_EQ(follow(ali, code).status, 404);
+  const Json found = Json::Parse(follow(farhad, code).Data());
+  EXPECT_EQ(found["invitation"], Json(Json::Record{{"map", "m"}, {"room_id", room}, {"sender_id", shirin.id}}));
+  Join(*guest, room);
+
+  host->Send(Action::LeaveRoom, net::LeaveRoomRequestPacket{room});
+  host->Await<net::LeaveRoomResponsePacket>(Action::LeaveRoom);
+  EXPECT_EQ(follow(farhad, code).status, 404) << "whoever comes would miss her";
+  int tried = 0;
+  while (follow(farhad, "guess").status == 404 && tried < 1000) ++tried;
+  EXPECT_LT(tried, 50);
 }
 
 // Rules for a room on the server, for tests. They count the calls from players, and write the number into a property of

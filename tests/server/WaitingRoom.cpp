@@ -734,6 +734,89 @@ TEST_F(WaitingRoomTest, AFriendWhoComesLateLeavesTimeToInviteAnother) {
   EXPECT_THAT(People(), testing::Not(testing::HasSubstr("*")));
 }
 
+TEST_F(WaitingRoomTest, AFriendWithALinkHasMinutesButStrangersNeednWaitForThem) {
+  const models::RoomMetaData meta{.haveAi = true, .playersCount = 4, .roomCondition = 1};
+  constexpr int minutes = std::chrono::seconds(linkStands).count();
+  const auto send = [this](bool isAwaited = true) { Call("a", "OnLinkSent", {"a", isAwaited}); };
+  const auto begins = [this](double seconds) {
+    Pass(seconds);
+    return Meta().roomState != RoomState::Waiting;
+  };
+  Open("FourPlayerStandardRoom", meta);
+  send();
+  send();
+  Pass(minutes - 5);
+  EXPECT_EQ(People(), "a");
+  EXPECT_EQ(Meta().orderedRoomOnlinePlayers.size(), 2u) << "the waiting room names both friends";
+  EXPECT_TRUE(room->IsFullFor("stranger")) << "a search leads nobody here";
+  std::string people = "a";
+  for (const std::string guest : {"b", "c"}) {
+    room->NoteLinkFollowed("a", guest);
+    EXPECT_TRUE(room->KeepsPlaceFor(guest));
+    Pass(5);
+    room->Join(guest, "");
+    Pass(0.5);
+    Introduce(guest);
+    EXPECT_FALSE(begins(3));
+    EXPECT_EQ(People(), people += guest) << "there is still time to invite another friend";
+  }
+  EXPECT_TRUE(begins(15));
+
+  const std::tuple<const char*, std::function<void()>, int> ends[] = {
+      {"nobody comes", [] {}, minutes},
+      {"a no longer wants to wait", [&] { Pass(50), send(false); }, 0},
+      {"a stranger is here", [&] { Enter("stranger"); }, patience}};
+  for (const auto& [what, act, lasts] : ends) {
+    Open("FourPlayerStandardRoom", meta);
+    send();
+    act();
+    if (lasts > 0) EXPECT_FALSE(begins(lasts - 5)) << what;
+    EXPECT_TRUE(begins(10)) << what;
+  }
+}
+
+TEST_F(WaitingRoomTest, WhoeverLeavesTheirGameToSendALinkKeepsTheirSeat) {
+  Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 1});
+  Call("a", "OnLinkSent", {"a", true});
+  room->OnLinkLost("a");
+  Pass(90);
+  room->NoteLinkFollowed("a", "b");
+  Enter("b");
+  Pass(patience + 10);
+  EXPECT_EQ(People().substr(0, 2), "*b");
+  EXPECT_EQ(Meta().roomState, RoomState::Waiting) << "b has come to play with a";
+  room->Return("a");
+  Pass(10);
+  EXPECT_NE(Meta().roomState, RoomState::Waiting);
+  EXPECT_EQ(People().substr(0, 2), "ab");
+}
+
+TEST_F(WaitingRoomTest, WhoeverComesTooLateByALinkIsCalledToTheNextGame) {
+  const models::RoomMetaData meta{
+      .haveVisitor = true, .haveAi = true, .visitorPlayersCount = 5, .playersCount = 4, .roomCondition = 1};
+  std::string called;
+  services.mayCall = [](auto&, auto&) { return false; };
+  services.callFriend = [&](auto& host, auto& friendId, auto&, auto&) { called += host + " calls " + friendId + "."; };
+  Open("FourPlayerStandardRoom", meta);
+  while (Meta().roomState != RoomState::Started) Pass(1);
+  room->NoteLinkFollowed("a", "guest");
+  for (const char* const watcher : {"guest", "stranger"}) Enter(watcher);
+  while (Meta().roomState != RoomState::Ended) Pass(1);
+  const std::unique_ptr<Room> former = std::exchange(room, nullptr);
+  Open("FourPlayerStandardRoom", meta);
+  Pass(2);
+  EXPECT_EQ(called, "a calls guest.");
+}
+
+TEST_F(WaitingRoomTest, ALinkBringsNobodyBackWhomTheCreatorHasRemoved) {
+  Open("FourPlayerStandardRoom", {.haveAi = true, .startRoomManually = true, .playersCount = 4, .roomCondition = 1});
+  Enter("b");
+  Call("a", "OnPlayerRemoveFromWaitPanel", {"a", "b"});
+  Pass(3);
+  room->NoteLinkFollowed("a", "b");
+  EXPECT_EQ(Refusal("b"), RoomRefusal::RoomIsNotOpen);
+}
+
 TEST_F(WaitingRoomTest, AFriendWhoHasClosedTheirGameIsCalledBack) {
   std::string called;
   services.mayCall = [](auto&, auto& friendId) { return friendId == "b"; };

@@ -24,7 +24,8 @@ namespace {
                                             {"scene", settings.scene},
                                             {"seed", settings.seed},
                                             {"debug", settings.isDebug},
-                                            {"services", settings.servicesAddress}})
+                                            {"services", settings.servicesAddress},
+                                            {"link", settings.link}})
                               .Write();
   driver.Bequeath();
   setenv("VELORIA_LOG", "warning", 0);

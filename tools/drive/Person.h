@@ -21,6 +21,7 @@ struct PersonSettings {
   std::vector<std::uint16_t> servicesPorts;
   // A program that plays in place of the desktop's game, such as the game for browsers; empty for the latter.
   std::string program;
+  std::string link;    // the link that opens the game, such as "veloria:?table=CODE"
   bool isCut = false;  // whether the game starts without a connection to the server
 };
 

@@ -11,6 +11,7 @@
 #include "base/OutsideWork.h"
 #include "base/SharedTime.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/OpenedLinks.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Reminders.h"
 #include "engine/sound/Microphone.h"
@@ -24,6 +25,7 @@ Game::Options MakeOptions(const PersonSettings& settings) {
   Game::Options options;
   options.application.dataFolder = settings.data;
   options.application.servicesAddress = settings.servicesAddress;
+  options.application.launchLink = settings.link;
   options.application.isDebug = settings.isDebug;
   options.window.isOffscreen = true;
   if (std::sscanf(settings.size.c_str(), "%dx%d", &options.window.width, &options.window.height) != 2) {
@@ -32,6 +34,13 @@ Game::Options MakeOptions(const PersonSettings& settings) {
   options.seed = settings.seed;
   options.scene = settings.scene;
   return options;
+}
+
+// The link that this player has copied last, as a page passes it on to its game.
+std::string CopiedLink() {
+  const std::string text = Application::Clipboard();
+  const std::size_t at = text.rfind('#');
+  return at == std::string::npos ? "" : "veloria:?" + text.substr(at + 1);
 }
 
 double Number(const std::string& text, double fallback) { return text.empty() ? fallback : std::stod(text); }
@@ -153,6 +162,9 @@ void Playing::Do(const std::string& line) {
     habit_ = first;
   } else if (command == "tap") {
     player_.Tap(first, Number(rest, ScriptedPlayer::patience));
+  } else if (command == "open") {
+    OpenedLinks::HandOver(settings_.data, first);
+    OpenedLinks::Take(settings_.data);
   } else if (command == "touch") {
     player_.Touch(game_.GetWindow().ToCanvas({std::stof(first), std::stof(rest)}));
   } else if (command == "drag") {
@@ -235,7 +247,8 @@ int PlayAs(const PersonSettings& settings, Channel& driver) {
     while (const auto message = driver.Receive()) {
       if (message->kind == Channel::Kind::Leave) return 0;
       if (message->kind == Channel::Kind::Ask) {
-        driver.Send(Channel::Kind::Done, Preferences::GetString(message->text));
+        driver.Send(Channel::Kind::Done,
+                    message->text == "link" ? CopiedLink() : Preferences::GetString(message->text));
         continue;
       }
       try {

@@ -69,6 +69,10 @@ inline constexpr std::uint8_t firstResidentOrder = 80;
 inline constexpr std::uint8_t firstUncalledOrder = 90;
 inline constexpr std::uint8_t firstComputerOrder = 100;
 
+// A table that waits for players names each friend who has got a link, and may have no account yet, by this, the id of
+// whoever has sent the link, and a number.
+inline constexpr std::string_view guestByLink = "link:";
+
 // Whether this player is a resident, a computer player that appears as a person.
 constexpr bool IsResident(const RoomOnlinePlayer& player) {
   return player.playerType == OnlinePlayerType::Player && player.firstJoinOrder >= firstResidentOrder &&

@@ -25,6 +25,7 @@ class RoomCalls {
   bool SendPlayerSynced() { return Call("OnPlayerSynced", {Me()}); }
   bool SendStartRoom() { return Call("OnPlayerStartRoom", {Me()}); }
   bool SendChooseFriends(bool isChoosing) { return Call("OnChooseFriends", {Me(), isChoosing}); }
+  bool SendLinkSent(bool isAwaited) { return Call("OnLinkSent", {Me(), isAwaited}); }
   bool SendRemovePlayerFromWaitPanel(const std::string& playerId) {
     return Call("OnPlayerRemoveFromWaitPanel", {Me(), playerId});
   }

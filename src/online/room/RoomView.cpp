@@ -71,19 +71,27 @@ int RoomView::MissingPlayers() const {
   return static_cast<int>(isListed || free == 0 ? free : free - 1);
 }
 
-std::string RoomView::AwaitedNames() const {
+Words RoomView::AwaitedNames() const {
   std::string names;
+  int guests = 0;
   const auto add = [&](const RoomOnlinePlayer& player) {
-    if (!IsLocal(player)) names += (names.empty() ? "" : "\n") + player.name;
+    if (!IsLocal(player)) names += player.name + "\n";
   };
   for (const RoomOnlinePlayer& player : players.onlinePlayers) {
     if (player.playerState == OnlinePlayerState::Left) add(player);
   }
   // Until the game begins, the list of the seats holds the friends who are awaited.
   for (const RoomOnlinePlayer& player : meta.orderedRoomOnlinePlayers) {
-    if (!FindPlayer(player.playerId)) add(player);
+    if (player.playerId.starts_with(models::guestByLink)) {
+      ++guests;
+    } else if (!FindPlayer(player.playerId)) {
+      add(player);
+    }
   }
-  return names;
+  if (guests == 0) return Words::Same(names.substr(0, names.find_last_not_of('\n') + 1));
+  const std::string number = std::to_string(guests);
+  return {.fa = names + (guests == 1 ? "یک" : number) + " دوست",
+          .en = names + (guests == 1 ? "a friend" : number + " friends")};
 }
 
 std::vector<RoomView::TableSeat> RoomView::TableSeats() const {

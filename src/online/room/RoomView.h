@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Words.h"
 #include "online/room/RoomMoment.h"
 
 namespace veloria {
@@ -41,7 +42,7 @@ struct RoomView {
   int MissingPlayers() const;
   // The names of those for whom the others wait, one a line: players whose connection is lost, and friends for whom the
   // table keeps its free seats. Older servers tell none.
-  std::string AwaitedNames() const;
+  Words AwaitedNames() const;
 
   // --- At the table ---
   struct TableSeat {

@@ -29,6 +29,14 @@ struct PeopleRequests {
   }
   static void SendFriendNotif(Text friendId, Text title, Text message, NotifType type, Text notifData, Text vnnToken,
                               Text fcmToken, On onComplete, On onError = {}, Text giftId = {}, Key key = {});
+  // Asks for the address by which friends come to the player's table; `notifData` is what an invitation would hold.
+  static void MakeTableLink(Text notifData, On onComplete, On onError = {}) {
+    Create(RequestType::table_link, {{"notif_data", notifData}}, onComplete, onError);
+  }
+  // Asks where the code of such an address leads. The table then waits for the player.
+  static void FollowTableLink(Text code, On onComplete, On onError = {}) {
+    Put(RequestType::table_link, {{"code", code}}, onComplete, onError);
+  }
 
   // --- Inbox ---
   static void GetAllMessage(On onComplete, On onError = {}) { Get(RequestType::getMessages, {}, onComplete, onError); }

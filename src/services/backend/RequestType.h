@@ -19,7 +19,7 @@ VELORIA_ENUM(RequestType, std::uint8_t, register_, login, getLeaderboard, getUse
              game_history_action, get_loot_box_data, clan_seasons, clan_seasons_reward, send_souvenir, apply_souvenor,
              get_souvenir, get_client_souvenirs, create_souvenir_city, reaction_souvenir_city, comment_souvenir_city,
              random_souvenir_city, velor_cinema_action, set_music_statistics, get_music_statistics, notif, notify_game,
-             auction, buy, donate, clans, get_souvenir_city, update_souvenir_city)
+             auction, buy, donate, clans, get_souvenir_city, update_souvenir_city, table_link)
 
 }  // namespace veloria::models
 

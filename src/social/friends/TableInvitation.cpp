@@ -3,6 +3,8 @@
 #include <set>
 
 #include "base/FindBy.h"
+#include "base/Log.h"
+#include "base/WebAddress.h"
 #include "chat/ChatManager.h"
 #include "chat/DozuRizUtil.h"
 #include "clans/Clans.h"
@@ -10,15 +12,19 @@
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Text.h"
+#include "engine/platform/Application.h"
 #include "maps/MapCatalogue.h"
 #include "online/core/PresentRoom.h"
 #include "online/core/RejoinRecord.h"
+#include "player/OwnId.h"
 #include "realtime/rooms/RevavIzodaroRealTime.h"
+#include "services/backend/Social.h"
 #include "social/friends/FriendsManager.h"
 #include "social/friends/UiFriendRequest.h"
 #include "social/push/NotifData.h"
 #include "ui/UIManager.h"
 #include "ui/doors/TableDoor.h"
+#include "ui/language/LanguageManager.h"
 #include "ui/popups/Tell.h"
 #include "ui/widgets/CooldownButton.h"
 
@@ -70,6 +76,15 @@ bool IsAwaited(const std::string& friendId) {
   const auto* const meta = PresentRoom::records.Find<models::RoomMetaData>();
   return meta && meta->roomState == models::RoomState::Waiting &&
          FindBy(meta->orderedRoomOnlinePlayers, &models::RoomOnlinePlayer::playerId, std::string_view(friendId));
+}
+
+// Whether the waiting room waits for friends to whom the player has sent a link.
+bool AwaitsGuests() {
+  if (!TableDoor::IsAwaited() || !PresentRoom::records.TextOf(models::propertyOf<models::RoomMetaData>)) return false;
+  const auto* const meta = PresentRoom::records.Find<models::RoomMetaData>();
+  return meta && std::ranges::any_of(meta->orderedRoomOnlinePlayers, [](const models::RoomOnlinePlayer& player) {
+           return player.playerId.starts_with(std::string(models::guestByLink) + OwnId() + ":");
+         });
 }
 
 std::set<std::string> hosts;  // the friends whose invitations the player has followed
@@ -192,8 +207,9 @@ bool TableInvitation::IsPossible() {
 }
 
 void FriendWaitingList::Describe(Type& type) {
-  VELORIA_FIELDS(FriendWaitingList, favourites, forTwo, startButton, announceButton, price, priceText);
-  VELORIA_OPERATIONS(FriendWaitingList, Announce, StartGame);
+  VELORIA_FIELDS(FriendWaitingList, favourites, forTwo, links, stopButton, startButton, announceButton, price,
+                 priceText);
+  VELORIA_OPERATIONS(FriendWaitingList, SendLink, StopWaiting, Announce, StartGame);
 }
 
 bool FriendWaitingList::IsUseful() {
@@ -226,12 +242,59 @@ void FriendWaitingList::OnEnable() {
   const bool isPossible = TableInvitation::IsPossible();
   favourites->GetObject().SetActive(isPossible);
   forTwo->SetActive(!isPossible);
+  links->SetActive(isPossible && !IsForClan());
+  link_.clear();
+  if (links->IsActive()) AskForLink();
   ShowKeys();
   if (isPossible && TableDoor::instance) TableDoor::instance->ChooseFriends(true);
 }
 
 void FriendWaitingList::OnDisable() {
   if (TableDoor::instance) TableDoor::instance->ChooseFriends(false);
+}
+
+void FriendWaitingList::AskForLink() {
+  const std::optional<push::Message> invitation = TableInvitation::MakeMessage();
+  if (!invitation) return;
+  Social::MakeTableLink(
+      invitation->data,
+      [self = Ref(this)](const Post::Respond& reply) {
+        if (self) self->link_ = reply.data;
+      },
+      [](const Post::Respond& error) { log::Warning("A link to the table: " + error.data); });
+}
+
+void FriendWaitingList::SendLink() {
+  if (link_.empty()) {
+    AskForLink();
+    return TellOfBadLink();
+  }
+  const std::string text =
+      LanguageManager::IsFarsi()
+          ? "سر میز بازی در ولوریا منتظرت هستم. همین حالا بیا، چیزی لازم نیست نصب کنی:\n\n"
+          : "I'm waiting for you at a table in Veloria. Come and play, there is nothing to install:\n\n";
+  const bool isCopied = !Application::Share(text + link_);
+  if (TableDoor::instance) TableDoor::instance->AwaitGuest(true);
+  if (IsThisMachine(HostOf(link_))) {
+    return Tell(
+        {.fa =
+             "این پیوند فقط روی همین رایانه باز می‌شود. برای دوستانتان ./host را اجرا کنید",
+         .en = "This link only opens on this computer. Run ./host to let your friends in"});
+  }
+  const int level = TableInvitation::LevelNeeded();
+  if (level > 1) {
+    const std::string number = std::to_string(level);
+    return Tell({.fa = "دوستتان برای این میز باید در سطح " + number + " باشد",
+                 .en = "Your friend must have level " + number + " for this table"});
+  }
+  if (isCopied) {
+    Tell({.fa = "پیوند کپی شد. آن را برای دوستتان بفرستید", .en = "Link copied. Send it to your friend"});
+  }
+}
+
+void FriendWaitingList::StopWaiting() {
+  TableDoor::instance->AwaitGuest(false);
+  UIManager::instance->GoBack();
 }
 
 void FriendWaitingList::ShowKeys() {
@@ -242,6 +305,7 @@ void FriendWaitingList::ShowKeys() {
   const bool isFull = TableDoor::instance && TableDoor::instance->CanStart();
   if (isFull != startButton->IsActive()) shiftedAt = Time::SinceStart();
   startButton->SetActive(isFull);
+  stopButton->SetActive(AwaitsGuests());
   announceButton->GetObject().SetActive(announcement && !isFull);
   price->SetActive(cost > 0);
   priceText->text = std::to_string(cost);

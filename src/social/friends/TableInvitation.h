@@ -41,12 +41,15 @@ struct TableInvitation {
 };
 
 // A panel that lists the player's favourite friends, who can be invited to the table or talk room at which the player
-// is waiting. The player who has made the table can also announce it in the public chat.
+// is waiting. A link brings friends who aren't in the list, or have never played before. The player who has made the
+// table can also announce it in the public chat.
 class FriendWaitingList : public Component, public ShiftingKeys {
  public:
   Ref<FriendsController> favourites;
   // The text that friends can't be invited to a table for two. It is shown instead of the list of friends.
   Ref<Object> forTwo;
+  Ref<Object> links;       // the buttons for friends who get a link
+  Ref<Object> stopButton;  // no longer waits for them; shown while the table does
   Ref<Object>
       startButton;  // the button that starts the game, at the same place as in the waiting room below this panel
   Ref<CooldownButton> announceButton;
@@ -57,6 +60,8 @@ class FriendWaitingList : public Component, public ShiftingKeys {
   static bool IsUseful();
   // Opens the panel over the waiting room, or over the talk room.
   static void Open();
+  void SendLink();
+  void StopWaiting();
   void Announce();
   void StartGame();
 
@@ -71,7 +76,10 @@ class FriendWaitingList : public Component, public ShiftingKeys {
   // Shows the button that starts the game. If the game can't start yet, shows the button that announces the table in
   // the chat, with its price.
   void ShowKeys();
+  // Asks for the link before the player needs it, because browsers share only what is there at the tap.
+  void AskForLink();
 
+  std::string link_;
   double nextLook_ = 0;
 };
 

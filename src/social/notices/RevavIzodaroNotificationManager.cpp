@@ -23,6 +23,7 @@
 #include "social/friends/UiFriendRequest.h"
 #include "social/gifts/GiftManager.h"
 #include "social/inbox/MessageManager.h"
+#include "social/notices/FriendsTable.h"
 #include "social/notices/MissedCalls.h"
 #include "social/notices/Moment.h"
 #include "social/notices/NotifPanel.h"
@@ -96,11 +97,6 @@ void AskForNews(const NotifData& data, const std::string& title) {
   }
 }
 
-// Declines a friend's invitation to a table, and tells the friend why.
-void Refuse(const NotifData& data, Sentence why) {
-  push::SendTo(data.sender_id, {.title = Say(Sentence::answerFrom, {push::OwnName()}), .text = Say(why)});
-}
-
 // Whether a friend invites the player to the table at which they already are.
 bool IsToPresentTable(const NotifData& data) {
   return data.msg_type == "game" && PresentRoom::IsIn() && data.room_id == PresentRoom::id;
@@ -116,22 +112,7 @@ void Decline(const NotifData& data) {
   // what that game has brought, or have sat down elsewhere, where they can call these friends.
   const bool isUndecided = moment == push::Moment::Between || (moment == push::Moment::Busy && TableDoor::IsAwaited());
   if (isUndecided && !data.is_next_game.empty()) return;
-  Refuse(data, moment == push::Moment::Free ? Sentence::notNow : Sentence::isBusy);
-}
-
-void Accept(const NotifData& data) {
-  if (data.map.empty() || data.room_id.empty()) return;  // the invitation doesn't tell which table the friend is at
-  TableInvitation::NoteFollowed(data.sender_id);
-  GameEndPanel::LeaveFor([data] {
-    if (TableDoor::instance && !TableDoor::instance->Join(data)) Refuse(data, Sentence::cannotCome);
-  });
-}
-
-// Leads the player to a friend's game that has begun. Whoever couldn't pay for a seat there may still watch.
-void Follow(const NotifData& data) {
-  const OnlineMapRecord map = MapCatalogue::FindOnlineMap(data.map);
-  if (!map || Economy::CanPay(map->FeeOf(IntegerOrNone(data.room_fee)), map->coinFee)) return Accept(data);
-  GameEndPanel::LeaveFor([data] { TableDoor::instance->Watch(data.room_id, data.map); });
+  FriendsTable::Refuse(data, moment == push::Moment::Free ? Sentence::notNow : Sentence::isBusy);
 }
 
 // The text of a friend's invitation to a table: `sentence` with the table's name and entry fee. The fee is determined
@@ -218,7 +199,7 @@ void RevavIzodaroNotificationManager::ExecuteInBackground(const NotifData& data,
   } else if (!data.link.empty()) {
     Application::OpenAddress(data.link);
   } else if (wasOpened) {
-    Accept(data);
+    FriendsTable::Join(data);
   }
 }
 
@@ -270,7 +251,7 @@ void RevavIzodaroNotificationManager::ExecuteInGame(const NotifData& data, const
   if (type == "gift") {
     show(Kind::Gift, [=] { take(true); });
   } else if (type == "game") {
-    show(Kind::Game, [=] { Accept(data); }, [=] { Decline(data); });
+    show(Kind::Game, [=] { FriendsTable::Join(data); }, [=] { Decline(data); });
     NotifPanel::instance->caller = data.sender_id;
     shownCall_ = data;
     shownCallAt_ = Time::Now();
@@ -318,7 +299,7 @@ void RevavIzodaroNotificationManager::TellHowFarFriendIs(CallSays stage) {
   const bool hasBegun = stage == CallSays::Plays;
   if (!map || !map->haveVisitor) return hasBegun ? NotifPanel::instance->Withdraw() : void();
   const auto answer = [data = shownCall_, hasBegun](bool comes) {
-    if (comes) return Follow(data);
+    if (comes) return FriendsTable::Follow(data);
     if (!hasBegun) Decline(data);
   };
   if (hasBegun) {

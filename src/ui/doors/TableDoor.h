@@ -27,6 +27,9 @@ class TableDoor {
   // Tells the table that the player looks through their friends to invite some of them, or no longer does. Meanwhile it
   // waits a little longer before others take the free seats.
   virtual void ChooseFriends(bool isChoosing) {}
+  // Tells the table that the player has sent a link to a friend, for whom it waits some minutes. With `isAwaited`
+  // false, the player no longer wants to wait.
+  virtual void AwaitGuest(bool isAwaited) {}
   // Leaves the table if its game hasn't begun yet.
   virtual void StopWaiting(bool becomesInactive) {}
   virtual void Leave() {}

@@ -63,8 +63,11 @@ constexpr const char* help =
     "  record FILE.webm SECONDS [TOP HEIGHT]\n"
     "                            films with sound what the script does next; of so many rows of pixels alone\n"
     "Several people play on the same services, each with a game and data of their own, and time passes for all alike:\n"
-    "  {NAME:KEY}                within a line: the preference of one of them\n"
-    "  as NAME                   what follows is done by this person; who begins the script is called \"me\"\n"
+    "  {NAME:KEY}                within a line: the preference of one of them; {NAME:link} is the link that they have\n"
+    "                            copied last\n"
+    "  as NAME [LINK]            what follows is done by this person, whose game is opened by the link if it wasn't\n"
+    "                            before; who begins the script is called \"me\"\n"
+    "  open LINK                 opens it while the game runs\n"
     "  cut                       restore (their link to the services is lost, and is there again)\n"
     "  stall                     their link brings nothing any more, and nobody is told, until restore\n"
     "  sleep SECONDS             their computer sleeps; the others do nothing meanwhile\n";
@@ -144,8 +147,8 @@ class Driver {
       return Present().game->Do("type " + rest + " " + services_->LastTextMessage(), Others());
     }
     if (command == "reboot") return Reboot();
-    if (command == "as") present_ = rest;
-    One& present = Present();
+    if (command == "as") present_ = rest.substr(0, rest.find(' '));
+    One& present = Present(command == "as" && rest != present_ ? rest.substr(present_.size() + 1) : "");
     if (command == "cut" || command == "restore") present.settings.isCut = command == "cut";
     if (command == "sleep") return present.game->Sleep(std::chrono::seconds(std::stoi(rest)));
     if (command == "restart") {
@@ -228,10 +231,11 @@ class Driver {
   }
 
   // The player to whom the script's lines apply at the moment. Their game is started if it isn't running yet.
-  One& Present() {
+  One& Present(const std::string& link = {}) {
     const auto [found, isNew] = people_.try_emplace(present_);
     if (isNew) {
       found->second.settings = SettingsOf(static_cast<int>(people_.size()));
+      found->second.settings.link = link;
       Start(found->second);
     }
     return found->second;
@@ -239,8 +243,10 @@ class Driver {
 
   static void Start(One& one) {
     one.game = std::make_unique<Person>(one.settings);
-    // Only the first start sets the language; later starts use the language that the player has chosen in the game.
+    // Only the first start sets the language; later starts use the language that the player has chosen in the game. A
+    // link, too, opens the game only once.
     one.settings.language.clear();
+    one.settings.link.clear();
   }
 
   PersonSettings SettingsOf(int place) const {

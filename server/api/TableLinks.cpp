@@ -1,0 +1,43 @@
+#include "server/api/Features.h"
+#include "server/players/Friends.h"
+#include "server/realtime/RealTime.h"
+#include "server/rooms/Rooms.h"
+
+namespace veloria::server {
+
+namespace {
+
+// Makes the address by which friends come to the player's table, also those who have no account yet.
+Reply MakeLink(const Call& call) {
+  const std::string code = RealTime::Of(call.core).LinkTo(call.player, call.Shown("notif_data"));
+  if (code.empty()) throw Refusal(404, "not_found");
+  return {call.core.configuration.Setting("invitation_address").As<std::string>() + "/play/#table=" + code};
+}
+
+// Answers a player who has opened such an address with what an invitation to the table would hold.
+Reply FollowLink(const Call& call) {
+  if (!call.CountAction(limits::links)) throw Refusal(429, "too_many_links");
+  const std::string code = call.Field("code");
+  const auto found = RealTime::Of(call.core).FindLink(code);
+  if (!found) throw Refusal(503, "busy");
+  const std::optional<RoomLink>& link = *found;
+  // Whoever has blocked the other isn't told from a table that is gone.
+  if (!link || players::HasBlocked(call.core, call.player, link->host) ||
+      players::HasBlocked(call.core, link->host, call.player)) {
+    throw Refusal(404, "not_found");
+  }
+  RealTime::Of(call.core).FollowLink(code, call.player);
+  Json invitation = Json::Parse(link->invitation);
+  invitation.Set("room_id", link->room);
+  invitation.Set("sender_id", link->host);
+  return {Json(Json::Record{{"invitation", std::move(invitation)}, {"has_begun", link->hasBegun}}).Write()};
+}
+
+}  // namespace
+
+void AddTableLinks(Api& api, Core&) {
+  api.Add({{"table_link/", Method::Post, Access::Player, MakeLink, {"notif_data"}},
+           {"table_link/", Method::Put, Access::Player, FollowLink}});
+}
+
+}  // namespace veloria::server
