@@ -31,7 +31,7 @@ struct PeopleRequests {
                               Text fcmToken, On onComplete, On onError = {}, Text giftId = {}, Key key = {});
   // Asks for the address by which friends come to the player's table; `notifData` is what an invitation would hold.
   static void MakeTableLink(Text notifData, On onComplete, On onError = {}) {
-    Create(RequestType::table_link, {{"notif_data", notifData}}, onComplete, onError);
+    SendPost(RequestType::table_link, {{"notif_data", notifData}}, onComplete, onError);
   }
   // Asks where the code of such an address leads. The table then waits for the player.
   static void FollowTableLink(Text code, On onComplete, On onError = {}) {
