@@ -76,7 +76,7 @@ EM_JS(void, veloriaCloseFilm, (const void* id), {
 
 EM_JS(void, veloriaLetFilmGoOn, (const void* id, bool isWanted), {
   const film = Module['films'].get(id);
-  if (!isWanted) return film.pause();
+  if (!isWanted || document.hidden) return film.pause();
   if (!film.paused || film.ended || film.error) return;
   film.play().catch((problem) => {
     // The browser waits for a touch before anything is heard. The film begins without its sound until then.

@@ -26,7 +26,8 @@ EM_JS(void, veloriaOpenKeyboard, (int bottom), {
     field.setAttribute('aria-label', 'Veloria');
     // Browsers enlarge the page for smaller letters.
     field.style.cssText = 'position: fixed; top: 0; left: 0; width: 1px; height: 1px; padding: 0; border: 0; ' +
-      'outline: none; resize: none; opacity: 0; font-size: 16px; pointer-events: none; user-select: text; -webkit-user-select: text';
+      'outline: none; resize: none; opacity: 0; font-size: 16px; pointer-events: none; ' +
+      'user-select: text; -webkit-user-select: text';
     document.body.append(field);
     const emptyLines = '\n'.repeat(9);
     let known = emptyLines;

@@ -83,7 +83,8 @@ EM_JS(void, veloriaOpenSpeaker, (void* device, FillBlock fill, int rate, int cha
   const script = URL.createObjectURL(new Blob(['(' + player + ')()'], { type: 'text/javascript' }));
   context.audioWorklet.addModule(script).then(() => {
     URL.revokeObjectURL(script);
-    speaker.node = new AudioWorkletNode(context, 'veloria-speaker', { numberOfInputs: 0, outputChannelCount: [channels] });
+    const shape = { numberOfInputs: 0, outputChannelCount: [channels] };
+    speaker.node = new AudioWorkletNode(context, 'veloria-speaker', shape);
     speaker.node.port.onmessage = ({ data }) => {
       speaker.queued -= data;
       speaker.feed();
