@@ -1,26 +1,19 @@
 #include "cosmetics/CardSkins.h"
 
 #include "base/Json.h"
+#include "engine/draw/PictureSource.h"
 #include "engine/platform/Application.h"
-#include "engine/platform/Files.h"
+#include "engine/platform/Assets.h"
 #include "rules/Card.h"
 
 namespace veloria {
 
 namespace {
 
-// Reads a file from the folder with the pictures of cards.
-std::string ReadCards(const std::string& name) {
-  const std::string path = Application::AssetsFolder() + "/pictures/cards/" + name;
-  std::optional<std::string> text = ReadFile(path);
-  if (!text) throw Error("can't read " + path);
-  return std::move(*text);
-}
-
 const Json& SkinsOf(const std::string& set) {
   static std::map<std::string, Json> read;
   Json& skins = read[set];
-  if (skins.IsNull()) skins = Json::Parse(ReadCards(set + "/skins.json"));
+  if (skins.IsNull()) skins = ReadAsset("pictures/cards/" + set + "/skins.json");
   return skins;
 }
 
@@ -42,6 +35,16 @@ std::string Recolour(const std::string& drawing, const Json& colours) {
   return result;
 }
 
+// Gives a card the colours and the ornament of a skin.
+std::string Dress(const std::string& card, const Json& look) {
+  std::string drawing = Recolour(card, look["colours"]);
+  static const std::string mark = "<!--ornament-->";
+  if (const std::size_t at = drawing.find(mark); at != std::string::npos) {
+    drawing.replace(at, mark.size(), look["ornament"].As<std::string>());
+  }
+  return drawing;
+}
+
 }  // namespace
 
 Picture CardFace(int index, int skin) { return CardInSkin(FaceName(rules::Card::At(index)), skin); }
@@ -52,13 +55,9 @@ Picture CardInSkin(const std::string& name, int skin) {
   static std::map<std::pair<int, std::string>, Picture> made;
   Picture& card = made[{skin, name}];
   if (!card) {
-    const Json& look = skins[skin];
-    std::string drawing = Recolour(ReadCards(name + ".svg"), look["colours"]);
-    static const std::string mark = "<!--ornament-->";
-    if (const std::size_t at = drawing.find(mark); at != std::string::npos) {
-      drawing.replace(at, mark.size(), look["ornament"].As<std::string>());
-    }
-    card = Picture::Decode(drawing, "skin-" + std::to_string(skin) + "/" + name);
+    const std::string path = Application::AssetsFolder() + "/pictures/cards/" + name + ".svg";
+    card = ReadChanged(path, "skin-" + std::to_string(skin) + "/" + name,
+                       [&look = skins[skin]](const std::string& drawing) { return Dress(drawing, look); });
   }
   return card;
 }

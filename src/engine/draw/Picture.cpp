@@ -182,7 +182,8 @@ std::vector<std::uint8_t> PictureSource::Render(int renderWidth, int renderHeigh
   if (svg.empty()) {
     return renderWidth == width && renderHeight == height ? pixels : Shrink(*this, renderWidth, renderHeight);
   }
-  const std::string loaded = file.empty() ? "" : ReadFile(file).value_or("");
+  std::string loaded = file.empty() ? "" : ReadFile(file).value_or("");
+  if (change && !loaded.empty()) loaded = change(loaded);
   const std::string& drawing = loaded.empty() ? svg : loaded;
   Rect box = ViewBox(drawing);
   // Keeps the proportions of a drawing if it then still fills all pixels. Otherwise the drawing is stretched.
@@ -210,9 +211,21 @@ std::vector<std::uint8_t> PictureSource::Render(int renderWidth, int renderHeigh
   return drawn;
 }
 
+Picture ReadChanged(const std::string& path, std::string name, std::function<std::string(const std::string&)> change) {
+  const std::optional<std::string> drawing = ReadFile(path);
+  if (!drawing) throw Error("can't read " + path);
+  Picture picture = Picture::Decode(change(*drawing), std::move(name));
+  if (IsStandIn(*drawing)) {
+    picture.GetSource()->file = path;
+    picture.GetSource()->change = std::move(change);
+  }
+  return picture;
+}
+
 Picture WithWindow(const Picture& drawing, const Rect& window, const Picture& seen, float zoom) {
   Picture picture = Picture::Decode(drawing.GetSource()->svg, seen.Name());
   picture.GetSource()->file = drawing.GetSource()->file;
+  picture.GetSource()->change = drawing.GetSource()->change;
   picture.GetSource()->window = {seen.GetSource(), window, zoom};
   return picture;
 }

@@ -17,7 +17,8 @@ struct PictureSource {
   Vec2 size;
   std::string svg;
   std::string file;  // where the whole drawing will lie, if the browser hasn't loaded more than its size yet
-  int width = 0;  // the picture's width in pixels
+  std::function<std::string(const std::string&)> change;  // what makes this drawing of the one in `file`, if anything
+  int width = 0;                                          // the picture's width in pixels
   int height = 0;
   std::vector<std::uint8_t> pixels;
   // If only the graphics card gets the pixels: puts them onto the texture that OpenGL has bound.
@@ -41,6 +42,10 @@ struct PictureSource {
   // Renders the picture in this size. Each pixel has red, green, blue and alpha. Any thread may call this.
   std::vector<std::uint8_t> Render(int renderWidth, int renderHeight) const;
 };
+
+// Reads an SVG file and makes another drawing of it, for example with other colours. `change` gets the file's text. Any
+// thread may call it later, too, if a browser still has to load the file.
+Picture ReadChanged(const std::string& path, std::string name, std::function<std::string(const std::string&)> change);
 
 // Makes a copy of a drawing that shows the middle of another picture in a round area. `window` is this area in the
 // drawing's units, measured from the drawing's upper left. At a zoom of 1 the other picture's whole width or height is

@@ -518,6 +518,20 @@ TEST_F(DrawingTest, ADrawingThatABrowserStillLoadsFillsItsPlaceLater) {
   EXPECT_TRUE(textures.HasFilledGaps());
 }
 
+TEST_F(DrawingTest, ADrawingInOtherColoursWaitsForTheBrowserToo) {
+  const std::string file = testing::TempDir() + "/late-white.svg";
+  WriteFile(file, R"(<svg viewBox="0 0 9 9"/>)");
+  const Picture red = ReadChanged(file, "red", [](const std::string& drawing) {
+    const std::size_t colour = drawing.find("#ffffff");
+    return colour == std::string::npos ? drawing : std::string(drawing).replace(colour, 7, "#ff0000");
+  });
+  EXPECT_FALSE(red.GetSource()->IsHere());
+  WriteFile(file, R"(<svg viewBox="0 0 9 9"><path fill="#ffffff" d="M0 0h9v9h-9z"/></svg>)");
+  EXPECT_TRUE(red.GetSource()->IsHere());
+  const std::vector<std::uint8_t> pixels = red.Pixels();
+  EXPECT_THAT(std::vector(pixels.begin(), pixels.begin() + 4), testing::ElementsAre(255, 0, 0, 255));
+}
+
 TEST_F(DrawingTest, PicturesOfAllSizesShareAPageAndDontTouch) {
   Textures textures;
   std::vector<Picture> pictures;
