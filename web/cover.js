@@ -13,7 +13,7 @@ function say(fa, en, key, onKey) {
   button.onclick = onKey;
   document.getElementById('bar').hidden = true;
   cover.hidden = false;
-  cover.style.opacity = 1;
+  cover.style = 'opacity: 1';
 }
 
 const reload = () => location.reload();

@@ -24,7 +24,8 @@ const isUncovered = new Promise((onUncovered) => {
 });
 
 isUncovered.then(() => {
-  cover.style.opacity = 0;
+  // Whoever taps while the cover fades means the game.
+  cover.style = 'opacity: 0; pointer-events: none';
   setTimeout(() => cover.hidden = true, 300);
   if (link) history.replaceState(history.state, '', location.pathname);
 });
