@@ -1,16 +1,10 @@
 #include "engine/platform/Application.h"
 
 #include <SDL.h>
-#include <ifaddrs.h>
-#include <net/if.h>
-#include <netdb.h>
-#include <netinet/in.h>
-#include <strings.h>
 #include <sys/utsname.h>
 
 #include <cstdlib>
 #include <ctime>
-#include <memory>
 #include <sstream>
 
 #include "base/Clock.h"
@@ -21,6 +15,7 @@
 #include "base/Version.h"
 #include "base/WebAddress.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/Network.h"
 #include "engine/platform/Phone.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Reminders.h"
@@ -47,25 +42,6 @@ std::string UsersDataFolder() {
   return std::string(home ? home : ".") + "/.local/share/veloria";
 }
 
-// Whether the server with this name may be reachable: a network is running, or the server is this machine.
-bool FindWay(const std::string& host) {
-  if (host.empty() || host == "localhost" || host.starts_with("127.")) return true;
-  utsname machine{};
-  if (uname(&machine) == 0 && strcasecmp(host.c_str(), machine.nodename) == 0) return true;
-  ifaddrs* first = nullptr;
-  // If the system doesn't list its networks, the server is assumed to be reachable.
-  if (getifaddrs(&first) != 0) return true;
-  const std::unique_ptr<ifaddrs, decltype(&freeifaddrs)> devices(first, &freeifaddrs);
-  for (const ifaddrs* device = first; device; device = device->ifa_next) {
-    if ((device->ifa_flags & IFF_RUNNING) && !(device->ifa_flags & IFF_LOOPBACK)) return true;
-    char own[NI_MAXHOST] = "";
-    const bool hasAddress = device->ifa_addr && getnameinfo(device->ifa_addr, sizeof(sockaddr_in6), own, sizeof(own),
-                                                            nullptr, 0, NI_NUMERICHOST) == 0;
-    if (hasAddress && host == own) return true;
-  }
-  return false;
-}
-
 // Whether the server with this address may be reachable. Many callers ask this in each frame, so the answer is renewed
 // only once a second.
 bool HasWay(const std::string& address) {
@@ -73,7 +49,7 @@ bool HasWay(const std::string& address) {
   static bool hasWay = false;
   if (Clock::now() >= next) {
     next = Clock::now() + std::chrono::seconds(1);
-    hasWay = FindWay(HostOf(address));
+    hasWay = HasNetworkTo(HostOf(address));
   }
   return hasWay;
 }
