@@ -16,6 +16,7 @@
 EM_JS_DEPS(veloriaKeyboard, "$stringToNewUTF8");
 
 EM_JS(void, veloriaOpenKeyboard, (int bottom), {
+  if (typeof document === 'undefined') return;  // the game runs outside a browser, for tests
   let keyboard = Module['keyboard'];
   if (!keyboard) {
     keyboard = Module['keyboard'] = { isWanted: false, bottom: 0 };

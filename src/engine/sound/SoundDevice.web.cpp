@@ -81,7 +81,7 @@ EM_JS(void, veloriaOpenSpeaker, (void* device, FillBlock fill, int rate, int cha
     context.close();
   };
   const script = URL.createObjectURL(new Blob(['(' + player + ')()'], { type: 'text/javascript' }));
-  context.audioWorklet.addModule(script).then(() => {
+  Promise.resolve().then(() => context.audioWorklet.addModule(script)).then(() => {
     URL.revokeObjectURL(script);
     const shape = { numberOfInputs: 0, outputChannelCount: [channels] };
     speaker.node = new AudioWorkletNode(context, 'veloria-speaker', shape);

@@ -25,6 +25,7 @@ Json Answer(const std::string& question, const std::string& about) {
   const ScriptedPlayer player(World::Get(), *Window::Find(), {});
   if (question == "shown") return player.IsShown(about);
   if (question == "place") return Place(player, about);
+  if (question == "last tap") return Input::Get().LastTap();
   if (question == "text") return player.TextOf(about);
   if (question == "preference") return Preferences::GetString(about);
   if (question == "tree") return player.Tree();
