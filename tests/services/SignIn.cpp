@@ -88,7 +88,8 @@ TEST_F(SignInTest, NoHostCanSignInElsewhereAsTheirGuest) {
   for (const std::string older : {"d1", "e1"}) {
     WriteFile(folder + "/device-id", older);
     Application::Start({.dataFolder = folder});
-    EXPECT_EQ(signInAt("city.example"), older + "-VELORIA") << "an older device keeps the accounts that it has at hosts";
+    EXPECT_EQ(signInAt("city.example"), older + "-VELORIA")
+        << "an older device keeps the accounts that it has at hosts";
     EXPECT_EQ(signInAt("ali.local") == older + "-VELORIA", older == "d1");
   }
   KnownHost::Visit("", folder);

@@ -16,15 +16,19 @@ namespace {
 
 // The browser writes a sign on a small canvas that nobody sees, white where the sign has no colours of its own.
 EM_JS(void, MeasureSign, (const char* sign, float size, float* edges), {
-  Module.signs = Module.signs || document.createElement('canvas').getContext('2d', { willReadFrequently: true });
+  Module.signs = Module.signs || document.createElement('canvas').getContext('2d', {willReadFrequently : true});
   Module.signs.font = size + 'px system-ui, sans-serif';
   const found = Module.signs.measureText(UTF8ToString(sign));
-  HEAPF32.set([ found.width, -found.actualBoundingBoxLeft, found.actualBoundingBoxRight,
-                found.actualBoundingBoxAscent, -found.actualBoundingBoxDescent ], edges >> 2);
+  HEAPF32.set(
+      [
+        found.width, -found.actualBoundingBoxLeft, found.actualBoundingBoxRight, found.actualBoundingBoxAscent,
+        -found.actualBoundingBoxDescent
+      ],
+      edges >> 2);
 });
 
 EM_JS(void, DrawSign, (const char* sign, float size, int left, int top, int width, int height, void* pixels), {
-  const { canvas } = Module.signs;
+  const {canvas} = Module.signs;
   canvas.width = width;  // this also empties the canvas
   canvas.height = height;
   Module.signs.font = size + 'px system-ui, sans-serif';

@@ -139,9 +139,8 @@ Frames* present = nullptr;
 }  // namespace
 
 // A browser opens its keyboard, shares a text and plays a film only while it handles a touch.
-EM_JS(void, AnswerTouches, (), {
-  ['touchend', 'mouseup'].forEach(function(end) { window.addEventListener(end, _AnswerTouch); });
-});
+EM_JS(void, AnswerTouches, (),
+      { [ 'touchend', 'mouseup' ].forEach(function(end) { window.addEventListener(end, _AnswerTouch); }); });
 
 extern "C" EMSCRIPTEN_KEEPALIVE void AnswerTouch() { present->Answer(); }
 

@@ -76,8 +76,8 @@ class Textures {
   Place Find(const SoftBox& box);
 
   // Renders new pictures, on all processor cores, and returns their pixels, which must be sent to the graphics card
-  // before the next frame is drawn. A picture that isn't rendered when `longest` has passed, or that a browser still has
-  // to load, comes with a later call. Until then its area is empty.
+  // before the next frame is drawn. A picture that isn't rendered when `longest` has passed, or that a browser still
+  // has to load, comes with a later call. Until then its area is empty.
   std::vector<Upload> TakeUploads(std::chrono::nanoseconds longest = std::chrono::nanoseconds::max());
   // Whether the last call has left pictures for the next one, apart from those that a browser still has to load.
   bool HasUnrendered() const { return hasUnrendered_; }

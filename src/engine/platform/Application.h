@@ -56,8 +56,8 @@ class Application {
   static bool OpenAddress(const std::string& address);
   static void SetClipboard(const std::string& text);
   static std::string Clipboard();
-  // Lets the player send a text to somebody by the phone's own dialog. If there is none, as on desktops, copies the text
-  // to the clipboard and gives false. The caller should then tell the player that it was copied.
+  // Lets the player send a text to somebody by the phone's own dialog. If there is none, as on desktops, copies the
+  // text to the clipboard and gives false. The caller should then tell the player that it was copied.
   static bool Share(const std::string& text);
   // Whether the machine is connected to a network. Asking this sends nothing. Tests can change the answer.
   static bool IsReachable();

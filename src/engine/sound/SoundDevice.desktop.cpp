@@ -166,7 +166,9 @@ void SoundDevice::Inside::KeepOpen() {
   }
 }
 
-bool SoundDevice::Inside::IsGone() const { return lostAt_ && std::chrono::steady_clock::now() >= *lostAt_ + serverTakes; }
+bool SoundDevice::Inside::IsGone() const {
+  return lostAt_ && std::chrono::steady_clock::now() >= *lostAt_ + serverTakes;
+}
 
 SoundDevice::SoundDevice() : inside_(std::make_unique<Inside>()) {}
 SoundDevice::~SoundDevice() = default;

@@ -79,8 +79,8 @@ struct LinkTarget {
   std::shared_ptr<DatagramKey> key = {};
 };
 
-// The protocol by which this program reaches a server that offers the given one. Browsers know WebSockets alone, and the
-// services accept these for all of their servers.
+// The protocol by which this program reaches a server that offers the given one. Browsers know WebSockets alone, and
+// the services accept these for all of their servers.
 ConnectionProtocol ProtocolHere(ConnectionProtocol offered);
 
 // Begins to connect, and reports the outcome to the owner. Throws Error if the attempt can't even begin.

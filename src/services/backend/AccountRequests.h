@@ -46,7 +46,9 @@ struct AccountRequests {
   static void CheckRecoverySmsCode(Text code, Text phoneNumber, On onComplete, On onError = {}) {
     Put(RequestType::check_recovery_code, {{"code", code}, {"client_num", phoneNumber}}, onComplete, onError);
   }
-  static void MakeAccountLink(On onComplete, On onError) { SendPost(RequestType::account_link, {}, onComplete, onError); }
+  static void MakeAccountLink(On onComplete, On onError) {
+    SendPost(RequestType::account_link, {}, onComplete, onError);
+  }
   static void UseAccountLink(Text code, On onComplete, On onError) {
     Put(RequestType::account_link, {{"code", code}}, onComplete, onError);
   }
