@@ -19,9 +19,11 @@ void FriendCalls::Call(const std::map<std::string, Clock::time_point>& here, con
     for (const auto& [host, since] : here) {
       if (hosts_.contains(friendId)) break;
       if (Clock::now() < since + pause || apart_.contains({host, friendId})) continue;
-      // Whoever has come by a link to watch this player may not be their friend yet.
-      const bool isGuest =
-          services_.companions->HasWatched(friendId) && services_.companions->HasInvited(host, friendId);
+      // Whoever has followed an invitation needn't be its sender's friend. They can call each other here: the guest who
+      // came too late to play, and the sender who has closed their game.
+      const Companions& companions = *services_.companions;
+      const bool isGuest = (companions.HasWatched(friendId) && companions.HasInvited(host, friendId)) ||
+                           companions.HasInvited(friendId, host);
       if (isGuest || services_.mayCall(host, friendId)) {
         hosts_[friendId] = host;
         services_.callFriend(host, friendId, room_, meta_);

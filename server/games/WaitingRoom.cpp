@@ -306,6 +306,8 @@ void WaitingRoom::FollowLink(const std::string& host, const std::string& player)
 }
 
 void WaitingRoom::NoteInvitation(const std::string& host, const std::string& friendId, bool isOpen) {
+  // Whoever has closed their game here and doesn't want to come back needs no seat.
+  if (!isOpen && missing_.contains(friendId)) links_.erase(friendId);
   // Only players who come after an invitation have accepted it, and only they can refuse it.
   if (Find(players_, friendId)) return;
   if (isOpen) {

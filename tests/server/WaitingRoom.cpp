@@ -776,19 +776,26 @@ TEST_F(WaitingRoomTest, AFriendWithALinkHasMinutesButStrangersNeednWaitForThem) 
 }
 
 TEST_F(WaitingRoomTest, WhoeverLeavesTheirGameToSendALinkKeepsTheirSeat) {
-  Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 1});
-  Call("a", "OnLinkSent", {"a", true});
-  room->OnLinkLost("a");
-  Pass(90);
-  room->NoteLinkFollowed("a", "b");
-  Enter("b");
-  Pass(patience + 10);
-  EXPECT_EQ(People().substr(0, 2), "*b");
-  EXPECT_EQ(Meta().roomState, RoomState::Waiting) << "b has come to play with a";
-  room->Return("a");
-  Pass(10);
-  EXPECT_NE(Meta().roomState, RoomState::Waiting);
-  EXPECT_EQ(People().substr(0, 2), "ab");
+  std::string called;
+  services.mayCall = [](auto&, auto&) { return false; };
+  services.callFriend = [&](auto& host, auto& friendId, auto&, auto&) { called += host + " calls " + friendId + "."; };
+  for (const bool comesBack : {true, false}) {
+    called.clear();
+    Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 1});
+    Call("a", "OnLinkSent", {"a", true});
+    room->OnLinkLost("a");
+    Pass(90);
+    room->NoteLinkFollowed("a", "b");
+    Enter("b");
+    Pass(patience + 10);
+    EXPECT_EQ(People().substr(0, 2), "*b");
+    EXPECT_EQ(Meta().roomState, RoomState::Waiting) << "b has come to play with a";
+    EXPECT_EQ(called, "b calls a.") << "a may have closed the game";
+    comesBack ? void(room->Return("a")) : room->NoteInvitation("b", "a", false);
+    Pass(10);
+    EXPECT_NE(Meta().roomState, RoomState::Waiting);
+    EXPECT_EQ(People().substr(0, 2), comesBack ? "ab" : "b*");
+  }
 }
 
 TEST_F(WaitingRoomTest, WhoeverComesTooLateByALinkIsCalledToTheNextGame) {

@@ -253,22 +253,28 @@ void FriendWaitingList::OnDisable() {
   if (TableDoor::instance) TableDoor::instance->ChooseFriends(false);
 }
 
-void FriendWaitingList::AskForLink() {
+void FriendWaitingList::AskForLink(std::function<void()> onLink) {
   const std::optional<push::Message> invitation = TableInvitation::MakeMessage();
   if (!invitation) return;
-  Social::MakeTableLink(
-      invitation->data,
-      [self = Ref(this)](const Post::Respond& reply) {
-        if (self) self->link_ = reply.data;
-      },
-      [](const Post::Respond& error) { log::Warning("A link to the table: " + error.data); });
+  const auto take = [self = Ref(this), onLink](const Post::Respond& reply) {
+    if (!self) return;
+    self->link_ = reply.data;
+    if (onLink) onLink();
+  };
+  const auto fail = [onLink](const Post::Respond& error) {
+    log::Warning("A link to the table: " + error.data);
+    if (onLink) TellOfBadLink();
+  };
+  if (!onLink) return Social::MakeTableLink(invitation->data, take, fail);
+  Social::MakeTableLink(invitation->data, WhileLoading(take), WhileLoading(fail));
 }
 
 void FriendWaitingList::SendLink() {
-  if (link_.empty()) {
-    AskForLink();
-    return TellOfBadLink();
-  }
+  if (link_.empty()) return AskForLink([this] { SendLink(); });
+  // Each link that is sent keeps a seat. Whoever taps twice means one.
+  constexpr double same = 2;
+  if (Time::Now() < sentAt_ + same) return;
+  sentAt_ = Time::Now();
   const std::string text =
       LanguageManager::IsFarsi()
           ? "سر میز بازی در ولوریا منتظرت هستم. همین حالا بیا، چیزی لازم نیست نصب کنی:\n\n"

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <functional>
 #include <optional>
+#include <string>
 
 #include "engine/Component.h"
 #include "engine/input/Pointer.h"
@@ -76,10 +78,11 @@ class FriendWaitingList : public Component, public ShiftingKeys {
   // Shows the button that starts the game. If the game can't start yet, shows the button that announces the table in
   // the chat, with its price.
   void ShowKeys();
-  // Asks for the link before the player needs it, because browsers share only what is there at the tap.
-  void AskForLink();
+  // Asks for the link. That happens before the player needs it, because browsers share only what is there at the tap.
+  void AskForLink(std::function<void()> onLink = {});
 
   std::string link_;
+  double sentAt_ = 0;
   double nextLook_ = 0;
 };
 
