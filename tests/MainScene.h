@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/scene/SceneFiles.h"
+#include "services/backend/VelorServices.h"
 #include "tests/Device.h"
 #include "ui/UIManager.h"
 
@@ -11,6 +12,8 @@ namespace veloria {
 class MainScene : public Device {
  protected:
   MainScene() {
+    // Nobody answers here, even while a developer's own services run.
+    VelorServices::Setting().onlineUrl = "http://127.0.0.1:1/api/";
     UseSceneFiles(world);
     world.LoadScene("Scenes/MainGame");
     Run(0.1);
