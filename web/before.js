@@ -1,10 +1,10 @@
-// Runs before the game's own code, in a browser as well as under Node.js: opens the folder with the player's data.
-// The browser keeps this folder in its IndexedDB, which is written as soon as the game has closed a changed file.
-Module['preRun'] = [].concat(Module['preRun'] || [], () => {
-  if (ENVIRONMENT_IS_NODE) {
-    Object.assign(ENV, process.env);
-    return;
-  }
+// What the page does with the game's files. Its first calls come before the program is there.
+
+// Opens the folder with the player's data. The browser keeps this folder in its IndexedDB, which is written as soon as
+// the game has closed a changed file.
+Module['open'] = () => {
+  // Emscripten looks whether a file's content lies in the program's memory.
+  HEAP8 = new Int8Array();
   FS.mkdir('/data');
   FS.mount(IDBFS, { autoPersist: true }, '/data');
   addRunDependency('data');
@@ -12,19 +12,26 @@ Module['preRun'] = [].concat(Module['preRun'] || [], () => {
     if (problem) console.warn("The player's data can't be read", problem);
     removeRunDependency('data');
   });
-});
+};
 
 // Gives the game the files of a bundle, which web/bundles has packed. They aren't copied, but stay where they are.
 Module['unpack'] = (bundle) => {
   const length = new DataView(bundle).getUint32(0, true);
   const list = JSON.parse(new TextDecoder().decode(new Uint8Array(bundle, 4, length)));
-  let start = 4 + length;
+  let start = 4 + length, last, folder;
   for (const [path, size] of list) {
-    FS.createPath('/', path.slice(0, path.lastIndexOf('/')));
-    FS.writeFile('/' + path, new Uint8Array(bundle, start, size), { canOwn: true });
+    const slash = path.lastIndexOf('/');
+    if (last !== (last = path.slice(0, slash))) folder = FS.lookupPath(FS.createPath('/', last)).node;
+    const name = path.slice(slash + 1);
+    const file = folder.contents[name] ?? MEMFS.createNode(folder, name, 0o100666, 0);
+    file.contents = new Uint8Array(bundle, start, size);
+    file.usedBytes = size;
     start += size;
   }
 };
+
+// Like ./play, the page tells only of what goes wrong.
+Module['preRun'] = () => ENV.VELORIA_LOG = 'warning';
 
 // Writes all data of the player that the browser doesn't keep yet.
 Module['keep'] = () => new Promise((onKept) => FS.syncfs(false, onKept));

@@ -9,24 +9,20 @@ var Module = {
   canvas: document.getElementById('canvas'),
   // The services that the game asks are those that have handed out this page.
   arguments: ['--data', '/data', '--services', location.origin + '/config', ...(link ? ['--link', link] : [])],
-  preRun: [],
   onEnd,
   load: loadBundle,
   // Where the browser finds a film of the game.
   addressOf: (path) => files[path]?.address,
 };
 
-// The game calls `Module.uncover` as soon as there is something to tap. If that takes long, because the game asks its
-// host, its own first page tells what it waits for.
-const isUncovered = new Promise((onUncovered) => {
-  Module.uncover = onUncovered;
-  Module.postRun = () => setTimeout(onUncovered, 3000);
-});
-
-isUncovered.then(() => {
+// The game calls `Module.uncover` as soon as there is something to see. What takes long, but isn't seen, comes later.
+Module.isUncovered = new Promise((onUncovered) => Module.uncover = () => {
   // Whoever taps while the cover fades means the game.
   cover.style = 'opacity: 0; pointer-events: none';
-  setTimeout(() => cover.hidden = true, 300);
+  setTimeout(() => {
+    cover.hidden = true;
+    onUncovered();
+  }, 300);
   if (link) history.replaceState(history.state, '', location.pathname);
 });
 
@@ -66,15 +62,15 @@ async function start() {
   const script = load('script').then((answer) => answer.blob());
   Module.instantiateWasm = (imports, onDone) => {
     program.then((module) => WebAssembly.instantiate(module, imports).then((made) => onDone(made, module))).catch(fail);
-    return {};
-  };
-  Module.preRun.push(() => {
+    // The game's files get their places while the program is still coming.
+    Module.open();
     addRunDependency('first');
     first.then((bundle) => {
       Module.unpack(bundle);
       removeRunDependency('first');
     }).catch(fail);
-  });
+    return {};
+  };
   const element = document.createElement('script');
   element.src = URL.createObjectURL(await script);
   if (!await prepareGraphics()) return refuse();
@@ -83,7 +79,7 @@ async function start() {
   await Promise.all([program, first]);
   // The network has nothing else to do now. But the game doesn't draw anything of this before the menu stands.
   for (const bundle of ['drawings', 'sounds'].map(loadPatiently)) {
-    await isUncovered;
+    await Module.isUncovered;
     Module.unpack(await bundle);
   }
   tidy().catch((problem) => console.warn('The page needs a network', problem));

@@ -7,6 +7,7 @@
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/Animation.h"
+#include "engine/draw/FrameLoop.h"
 #include "engine/draw/Group.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
@@ -318,6 +319,7 @@ Routine Startup::LoadMainScene() {
   for (; scene->Progress() < 0.9f; co_await NextFrame()) showProgress();
   showProgress();
   // The start-up scene ends now. Only its background picture is kept, and fades slowly while the menu appears.
+  if (IsWindowHidden()) co_return;
   World::Get().Keep(bg->GetObject());
   // Coins that the player gets just now fly below the title picture.
   bg->GetObject().Get<SortingLayer>().layer = "Video";

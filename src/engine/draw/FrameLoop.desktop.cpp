@@ -32,6 +32,8 @@ void RunFrames(World& world, std::function<Pace()> runFrame) {
   world.queue.WakeBy(nullptr);
 }
 
+bool IsWindowHidden() { return false; }
+
 // Rendering on all cores is so quick that a page appears at once, as a whole.
 std::chrono::nanoseconds LongestRendering() { return std::chrono::nanoseconds::max(); }
 

@@ -15,6 +15,10 @@ enum class Pace { AtOnce, Usual, Half, Resting };
 // game by itself, so there this function returns at once, and the frames follow later.
 void RunFrames(World& world, std::function<Pace()> runFrame);
 
+// Whether something else hides the whole window, so that drawing would be lost work: a page shows its own cover until
+// the game has something to tap.
+bool IsWindowHidden();
+
 // For how long a frame may render new drawings, before it leaves the others to the next frames.
 std::chrono::nanoseconds LongestRendering();
 

@@ -16,8 +16,10 @@ namespace veloria {
 
 namespace {
 
-// While the game starts, the page shows its cover, and nobody sees the game's own pictures.
+// While the game starts, the page shows its cover. The game's own pictures are drawn only when the cover is about to
+// go.
 bool isCovered = true;
+bool isDrawn = false;
 
 // For how many milliseconds the present frame may render new drawings. There is more time if the phone is slow to show
 // frames anyway.
@@ -85,18 +87,27 @@ class Frames {
     rest_ = 0;
     if (world_.HasQuit()) return;
     pace_ = RunFrame();
-    // The first frames of a page still build parts of it.
-    constexpr int enough = 3;
-    if (isCovered && HasButton() && ++framesWithButton_ == enough) {
-      isCovered = false;
-      EM_ASM(Module['uncover']?.());
-    }
+    if (isCovered) Uncover();
+    if (!isDrawn) pace_ = Pace::AtOnce;  // no display has to be ready for frames that nobody sees
     if (pace_ != Pace::AtOnce && pace_ != Pace::Resting) return AskForNext();
     const auto run = [](void* frames) { static_cast<Frames*>(frames)->Run(); };
     rest_ = emscripten_set_timeout(run, pace_ == Pace::Resting ? 125 : 0, this);
   }
 
-  // The cover goes as soon as there is something to tap: the menu, or a question before it.
+  // The cover goes as soon as there is something to tap: the menu, or a question before it. If that takes long, because
+  // the game asks its host, its own first page tells what it waits for.
+  void Uncover() {
+    constexpr double patience = 3000;
+    const bool hasButton = HasButton();
+    if (!hasButton && emscripten_get_now() - begunAt_ < patience) return;
+    isDrawn = true;
+    // The first frames of a page still build parts of it.
+    constexpr int enough = 3;
+    int& frames = hasButton ? framesWithButton_ : framesWithoutButton_;
+    if (++frames == enough) EM_ASM(Module['uncover']?.());
+    isCovered = framesWithButton_ < enough;
+  }
+
   bool HasButton() const {
     return std::ranges::any_of(world_.Scenes(), [](const auto& scene) {
       return std::ranges::any_of(scene->template AllBelow<Button>(), [](const Button* key) { return key->IsShown(); });
@@ -129,8 +140,10 @@ class Frames {
   const std::function<Pace()> run_;
   Pace pace_ = Pace::Usual;
   double last_ = 0;  // when the last frame began, in the browser's milliseconds
+  const double begunAt_ = emscripten_get_now();
   int framesWithButton_ = 0;
-  int rest_ = 0;  // the browser's number for the timer that ends the present rest
+  int framesWithoutButton_ = 0;  // how many were drawn before there was any button
+  int rest_ = 0;                 // the browser's number for the timer that ends the present rest
   bool hearsUnseen_ = false;
 };
 
@@ -152,6 +165,8 @@ void RunFrames(World& world, std::function<Pace()> runFrame) {
   AnswerTouches();
   frames.Begin();
 }
+
+bool IsWindowHidden() { return !isDrawn; }
 
 // A page has a single core for everything. The menu appears as a whole when its cover goes.
 std::chrono::nanoseconds LongestRendering() {

@@ -77,17 +77,6 @@ std::string KeyName(const SDL_Keysym& key) {
   return name;
 }
 
-void ShowIcon(SDL_Window* window) {
-  const Picture icon = Picture::Named("icon");
-  std::vector<std::uint8_t> pixels = icon.Pixels();
-  const int width = static_cast<int>(icon.Size().x);
-  const int height = static_cast<int>(icon.Size().y);
-  SDL_Surface* surface =
-      SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32);
-  SDL_SetWindowIcon(window, surface);
-  SDL_FreeSurface(surface);
-}
-
 }  // namespace
 
 struct Window::Inside {
@@ -150,7 +139,6 @@ struct Window::Inside {
     constexpr std::uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     window = options.isOffscreen ? OpenOffscreen(flags) : WindowPlace::Open("Veloria", flags);
     Check(window, "the window can't be opened");
-    if (!options.isOffscreen) log::Guard("The window's icon", [this] { ShowIcon(window); });
     context = SDL_GL_CreateContext(window);
     Check(context, "OpenGL ES 3 is missing");
     SDL_GL_SetSwapInterval(options.isOffscreen ? 0 : 1);
@@ -360,7 +348,7 @@ void Window::ToggleFullScreen() {
 void Window::Draw() {
   // Draws nothing while nobody can see the window. A hidden window is drawn only for a screenshot, or when it is
   // restored.
-  if (inside_->options.isOffscreen || inside_->isCatchingUp ||
+  if (inside_->options.isOffscreen || inside_->isCatchingUp || IsWindowHidden() ||
       (SDL_GetWindowFlags(inside_->window) & SDL_WINDOW_MINIMIZED)) {
     return;
   }

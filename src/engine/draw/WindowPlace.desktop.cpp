@@ -7,6 +7,8 @@
 #include <filesystem>
 #include <string_view>
 
+#include "base/Log.h"
+#include "engine/draw/Picture.h"
 #include "engine/platform/Preferences.h"
 
 namespace veloria {
@@ -66,6 +68,17 @@ SDL_Rect FindPlace() {
   return place;
 }
 
+void ShowIcon(SDL_Window* window) {
+  const Picture icon = Picture::Named("icon");
+  std::vector<std::uint8_t> pixels = icon.Pixels();
+  const int width = static_cast<int>(icon.Size().x);
+  const int height = static_cast<int>(icon.Size().y);
+  SDL_Surface* surface =
+      SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32);
+  SDL_SetWindowIcon(window, surface);
+  SDL_FreeSurface(surface);
+}
+
 }  // namespace
 
 bool WindowPlace::IsOnWayland() { return std::string_view(SDL_GetCurrentVideoDriver()) == "wayland"; }
@@ -80,11 +93,13 @@ void WindowPlace::ChooseDesktop() {
 SDL_Window* WindowPlace::Open(const char* title, std::uint32_t flags) {
   const SDL_Rect place = FindPlace();
   SDL_Window* const window = SDL_CreateWindow(title, place.x, place.y, place.w, place.h, flags);
-  if (window) SDL_SetWindowMinimumSize(window, leastWidth, leastHeight);
+  if (!window) return nullptr;
+  SDL_SetWindowMinimumSize(window, leastWidth, leastHeight);
+  log::Guard("The window's icon", [window] { ShowIcon(window); });
   // Maximizes the window only after it has opened, because some Wayland desktops end a program whose window opens
   // maximized.
-  if (window && Preferences::GetInt(maximizedKey) == 1) SDL_MaximizeWindow(window);
-  if (window && Preferences::GetInt(fullScreenKey) == 1) SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
+  if (Preferences::GetInt(maximizedKey) == 1) SDL_MaximizeWindow(window);
+  if (Preferences::GetInt(fullScreenKey) == 1) SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
   return window;
 }
 

@@ -49,7 +49,7 @@ EM_JS(void, veloriaOpenSpeaker, (void* device, FillBlock fill, int rate, int cha
     });
   };
   const speaker = Module['speaker'] = { isReady: false, queued: 0, longest: 0.1, fedAt: 0 };
-  const context = speaker.context = new AudioContext({ sampleRate: rate, latencyHint: 'interactive' });
+  let context;
   speaker.feed = () => {
     if (!speaker.isReady || context.state !== 'running') return;
     const now = performance.now();
@@ -65,6 +65,7 @@ EM_JS(void, veloriaOpenSpeaker, (void* device, FillBlock fill, int rate, int cha
     }
   };
   const wake = () => {
+    if (!context) return;
     if (document.hidden) {
       context.suspend();
     } else if (context.state !== 'running') {
@@ -78,10 +79,14 @@ EM_JS(void, veloriaOpenSpeaker, (void* device, FillBlock fill, int rate, int cha
   speaker.close = () => {
     for (const sign of signs) window.removeEventListener(sign, wake, true);
     document.removeEventListener('visibilitychange', wake);
-    context.close();
+    context?.close();
   };
   const script = URL.createObjectURL(new Blob(['(' + player + ')()'], { type: 'text/javascript' }));
-  Promise.resolve().then(() => context.audioWorklet.addModule(script)).then(() => {
+  // Opening the speaker takes long, and the menu shall not wait for that.
+  Module['isUncovered'].then(() => {
+    context = speaker.context = new AudioContext({ sampleRate: rate, latencyHint: 'interactive' });
+    return context.audioWorklet.addModule(script);
+  }).then(() => {
     URL.revokeObjectURL(script);
     const shape = { numberOfInputs: 0, outputChannelCount: [channels] };
     speaker.node = new AudioWorkletNode(context, 'veloria-speaker', shape);

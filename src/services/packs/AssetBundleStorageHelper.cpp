@@ -10,6 +10,7 @@
 #include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
+#include "engine/draw/FrameLoop.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Preferences.h"
@@ -160,7 +161,8 @@ Routine AssetBundleStorageHelper::Configure(std::shared_ptr<Pass> pass) {
   if (!pass->missing.empty()) {
     AssetBundleHUD::Begin({.fa = "در حال دانلود", .en = "Downloading"});
     pass->downloads = StartRoutine(Download(pass));
-    co_await SecondsOr(longestWait, [pass] { return !pass->downloads.IsRunning(); });
+    // A player who doesn't see what the game waits for only sees that it takes long.
+    if (!IsWindowHidden()) co_await SecondsOr(longestWait, [pass] { return !pass->downloads.IsRunning(); });
   }
   pass->isAwaited = false;
   std::vector<Step> present = pass->present;
