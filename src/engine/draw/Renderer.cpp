@@ -29,7 +29,7 @@ Program Begin(Batch::Kind kind, bool isClipped, bool hasPages) {
   return {BeginProgram(QuadVertexShader(), QuadFragmentShader(kind, isClipped, hasPages))};
 }
 
-void Finish(Program& program, bool isClipped) {
+void Finish(Program& program, bool isClipped = false) {
   FinishProgram(program.name);
   program.view = glGetUniformLocation(program.name, "view");
   if (isClipped) glUniformBlockBinding(program.name, glGetUniformBlockIndex(program.name, "Clips"), 0);
@@ -55,10 +55,7 @@ GLuint MakeTexture(GLenum kind, GLint smoothing = GL_LINEAR) {
 }
 
 // Makes a program that shows a picture as it is.
-Program LinkPlain(const std::string& vertexShader) {
-  const GLuint name = LinkProgram(vertexShader, FilmFragmentShader());
-  return {name, glGetUniformLocation(name, "view")};
-}
+Program BeginPlain(const std::string& vertexShader) { return {BeginProgram(vertexShader, FilmFragmentShader())}; }
 
 // Makes a picture half as large. The graphics card could do this, too. But on machines without one, compiling the
 // shaders that shrink pictures takes much longer.
@@ -247,7 +244,8 @@ struct Renderer::Inside {
   // Copies a part of a surface to the same place of the one on which OpenGL draws, or of the window. If the processor
   // draws, `glBlitFramebuffer` would take much longer, because it lets all earlier drawing end first.
   void Copy(const Surface& surface, const PixelBox& box, bool isForWindow = false) {
-    if (!copying.name) copying = LinkPlain(copyingVertexShader);
+    if (!copying.name) copying = BeginPlain(copyingVertexShader);
+    if (copying.view < 0) Finish(copying);
     glUseProgram(copying.name);
     glUniform4f(copying.view, 1, isForWindow ? -1 : 1, 0, 0);
     glBindTexture(GL_TEXTURE_2D, surface.pixels);
@@ -275,7 +273,7 @@ struct Renderer::Inside {
       const bool areFilm = AreFilm(*batch, std::span(sent).subspan(start, count));
       Program& program = areFilm ? film : programs[batch->kind][batch->isClipped][hasPages];
       if (!program.name) {
-        program = areFilm ? LinkPlain(FilmVertexShader()) : Begin(batch->kind, batch->isClipped, hasPages);
+        program = areFilm ? BeginPlain(FilmVertexShader()) : Begin(batch->kind, batch->isClipped, hasPages);
       }
       if (program.view < 0) Finish(program, batch->isClipped);
       glUseProgram(program.name);
@@ -363,6 +361,8 @@ Renderer::Renderer() : inside_(std::make_unique<Inside>()) {
   for (const auto& [kind, isClipped, hasPages] : usual) {
     inside_->programs[kind][isClipped][hasPages] = Begin(kind, isClipped, hasPages);
   }
+  inside_->copying = BeginPlain(copyingVertexShader);
+  glFlush();  // or the other process hears of this only together with the first frame
 }
 
 Renderer::~Renderer() {
@@ -429,7 +429,6 @@ void Renderer::Draw(const DrawList& list, int width, int height, float scale, co
   }
   inside_->spaces = list.spaces;
 
-  if (IsDrawnAside()) inside_->BeginAnotherProgram();
   const bool isNew = inside_->PrepareFrame(width, height, scale);
   const auto areasOf = [isNew](const Areas& changed) {
     if (isNew) return Areas(Bounds::Everywhere());
@@ -457,6 +456,7 @@ void Renderer::Draw(const DrawList& list, int width, int height, float scale, co
     inside_->Draw(part, still > 0 ? &inside_->ground : nullptr);
     inside_->unshown.Include(inside_->place.ToCanvas(part.box));
   }
+  if (IsDrawnAside()) inside_->BeginAnotherProgram();
 }
 
 void Renderer::KeepFrame() {
