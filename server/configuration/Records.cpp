@@ -83,6 +83,8 @@ std::set<std::filesystem::path> Sorted(const std::filesystem::path& folder) {
   return entries;
 }
 
+}  // namespace
+
 Json ReadRecord(const std::filesystem::path& entry, const RecordCheck& check) {
   const bool isFolder = std::filesystem::is_directory(entry);
   const std::set files = isFolder ? Sorted(entry) : std::set{entry};
@@ -108,8 +110,6 @@ Json ReadRecord(const std::filesystem::path& entry, const RecordCheck& check) {
   }
   return record;
 }
-
-}  // namespace
 
 std::string ReadText(const std::filesystem::path& file) {
   std::ifstream stream(file);

@@ -37,6 +37,9 @@ Json ReadChecked(const std::filesystem::path& file, void (*check)(const Json&));
 using RecordCheck = std::function<void(const std::string& name, const Json& record)>;
 Json ReadRecords(const std::filesystem::path& folder, const RecordCheck& check = CheckRecord);
 
+// Reads a single one of them, from its file or folder.
+Json ReadRecord(const std::filesystem::path& entry, const RecordCheck& check = CheckRecord);
+
 // Reads the shops from a folder with one file for each; the shop "main" comes first. Each pack on sale has `id`,
 // `price`, `name` and so on, and its `rewards` in a short form such as {"coin": 200}.
 Json ReadShops(const std::filesystem::path& folder);

@@ -87,6 +87,13 @@ const std::vector<Challenge>& ShippedRecords() {
   return records;
 }
 
+// Its maps for games at home. They are always needed, and the rest only as long as no server has sent anything.
+const std::vector<Challenge>& ShippedMaps() {
+  static const std::vector<Challenge> maps = Challenge::ReadList(
+      Json::List{configuration::ReadRecord(configuration::Folder() / "game_data/offline_maps_data")});
+  return maps;
+}
+
 }  // namespace
 
 void MapCatalogue::Read() {
@@ -95,7 +102,7 @@ void MapCatalogue::Read() {
   const std::vector<Challenge>& served = GameSettings::GameData();
   const std::vector<Challenge>& records = served.empty() ? ShippedRecords() : served;
   log::Guard("GameInit Error", [&] {
-    ReadMaps(ShippedRecords());
+    ReadMaps(ShippedMaps());
     if (const Challenge* categories = Challenge::Find(records, "offline_maps_categories")) {
       for (const Step& step : categories->steps) offlineCategories.push_back(ReadCategory(step));
     } else {
