@@ -77,6 +77,12 @@ class Client {
     answer.body = received.substr(end);
     return answer;
   }
+  // Returns what comes until a text is among it.
+  std::string HearUntil(const std::string& text) {
+    std::string received;
+    while (received.find(text) == received.npos) Receive(received);
+    return received;
+  }
 
   // Registers a device and signs it in, as the game does. Returns the id of its player.
   std::string SignIn(const std::string& device) {

@@ -61,6 +61,38 @@ TEST_F(ServicesTest, PagesReachEveryServerThroughThePortFromWhichTheyCome) {
   }
 }
 
+TEST_F(ServicesTest, PagesWhoseBrowserRefusesWebSocketsSendOrdinaryRequests) {
+  const std::string config = services->Address("config");
+  const std::string path = "/link" + services->Address("realtime").replace(0, 10, "/") + "/vnr";
+  const auto greetingOf = [&](const std::string& player) {
+    const net::ConnectPacket packet{configuration::Configuration().ProductToken(), 1, player};
+    const net::Bytes greeting = net::Encode(net::Envelope{.action = net::OutgoingPacketActions::ConnectWithRemoteConfig,
+                                                          .clientToken = LinkTokenOf(*services, player),
+                                                          .payload = net::Encode(packet)});
+    // A whole binary message of more than 125 bytes, with a mask that changes nothing.
+    std::string frame = "\x82\xfe";
+    frame += static_cast<char>(greeting.size() / 256);
+    frame += static_cast<char>(greeting.size() % 256);
+    return frame.append(4, '\0').append(greeting.begin(), greeting.end());
+  };
+  Client answer(config.substr(0, config.rfind('/'))), requests(config.substr(0, config.rfind('/')));
+  const std::string head = answer.Send("POST", path).head;
+  const std::size_t name = head.find("X-Link: ");
+  ASSERT_NE(name, head.npos) << head;
+  const auto send = [&](int number, const std::string& piece, const std::string& link) {
+    requests.extraHeads = "X-Link: " + link + "\r\nX-Piece: " + std::to_string(number) + "\r\n";
+    return requests.Send("POST", path, piece).status;
+  };
+  const std::string link = head.substr(name + 8, 32), greeting = greetingOf("Khosrow");
+  EXPECT_EQ(send(0, greeting, std::string(32, '0')), 404) << "nobody guesses a link's name";
+  EXPECT_EQ(send(0, greeting.substr(0, 50), link), 200);
+  EXPECT_EQ(send(0, greeting.substr(0, 50), link), 200) << "a browser repeats a request whose answer was lost";
+  EXPECT_EQ(send(1, greeting.substr(50), link), 200);
+  EXPECT_THAT(answer.HearUntil("Khosrow"), testing::HasSubstr("HTTP/1.1 101"));
+  EXPECT_EQ(send(3, greeting, link), 404) << "a piece is missing";
+  EXPECT_THROW(answer.HearUntil("more"), Error) << "so the link has ended";
+}
+
 TEST_F(ServicesTest, PagesOfOthersGetNothing) {
   const std::string config = services->Address("config"), own = config.substr(0, config.rfind('/'));
   const struct {
@@ -81,7 +113,8 @@ TEST_F(ServicesTest, PagesOfOthersGetNothing) {
   for (const auto& [path, heads, isServed] : cases) {
     Client client(own);
     if (!heads.empty()) client.extraHeads = heads + "\r\n";
-    EXPECT_EQ(client.Send("GET", path).status, isServed ? 200 : 403) << path << " " << heads;
+    const std::string method = path == "/rules" ? "GET" : "POST";
+    EXPECT_EQ(client.Send(method, path).status, isServed ? 200 : 403) << path << " " << heads;
   }
   EXPECT_EQ(Client(own).SendRaw("GET /rules HTTP/1.1\r\nHost: elsewhere.example:8640\r\n\r\n").status, 403)
       << "its name leads here";
