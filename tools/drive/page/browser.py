@@ -82,6 +82,15 @@ class Browser:
             raise RuntimeError(result['exceptionDetails'].get('exception', {}).get('description', 'a script failed'))
         return result['result'].get('value')
 
+    def refuse(self):
+        """Opens the page anew, and refuses its WebSockets and its store, as an older phone's private window does."""
+        self.call('Page.addScriptToEvaluateOnNewDocument', source="""
+            Object.defineProperty(self, 'caches', { value: undefined });
+            self.WebSocket = class {
+              constructor() { setTimeout(() => this.onclose({ wasClean: false, code: 1006, reason: '' })); }
+            };""")
+        self.call('Page.reload')
+
     def touch(self, x, y, right=0, down=0):
         """Taps a point of the page with a finger, or drags the finger from there."""
         self.call('Input.dispatchTouchEvent', type='touchStart', touchPoints=[{'x': x, 'y': y}])
