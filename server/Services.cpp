@@ -140,6 +140,11 @@ void Services::AddFolders() {
     return ReferralPage(core_, path, request, AddressesFor(request).Localize("127.0.0.1:8640", request.Header("host")));
   };
   folders_["rules"] = [this](auto&, auto& request) { return RulesPage(core_, request); };
+  // A page that was opened by a link to a table says so before the game is there, and before its player has an account.
+  folders_["coming"] = [this](auto&, auto& request) {
+    realTime_->FollowLink(request.body, {});
+    return HttpResponse();
+  };
   folders_["link"] = [this](auto& path, auto& request) { return pageLinks_.Answer(path, request); };
   folders_[""] = [](auto&, auto&) { return HttpResponse{.status = 302, .heads = "Location: /play/\r\n"}; };
   folders_["play"] = [this](auto& path, auto& request) {

@@ -1,6 +1,13 @@
 // Only one window may play, since all of them keep their data in the same place.
 
 const link = location.hash && 'veloria:?' + location.hash.slice(1);
+// The first start takes a while. Friends who wait at a table keep a seat for whoever has opened their link.
+const table = new URLSearchParams(location.hash.slice(1)).get('table');
+if (table && !sessionStorage.getItem(table)) {
+  sessionStorage.setItem(table, 'opened');
+  fetch('/coming', { method: 'POST', body: table }).catch(console.warn);
+}
+
 const others = self.BroadcastChannel && new BroadcastChannel('veloria');
 let leave = null;  // gives another window the right to play; null as long as this one hasn't got it
 

@@ -155,7 +155,7 @@ void Table::OnLinkFollowed(const std::string& host, const std::string& player) {
   if (IsRemoved(player)) return;
   waitingRoom_.FollowLink(host, player);
   // Whoever comes too late watches, and is called to the next game.
-  if (meta.roomState != RoomState::Waiting) services_.companions->Call(host, player);
+  if (meta.roomState != RoomState::Waiting && !player.empty()) services_.companions->Call(host, player);
 }
 
 bool Table::InviteResident(const std::string& host, const RoomOnlinePlayer& resident, bool isFree) {

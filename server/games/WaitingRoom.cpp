@@ -294,12 +294,22 @@ void WaitingRoom::AwaitGuest(const std::string& host, bool isAwaited) {
 
 void WaitingRoom::FollowLink(const std::string& host, const std::string& player) {
   if (here_.contains(player)) return;
-  if (const auto sent = links_.find(host); sent != links_.end() && !HasInvited(host, player)) {
+  const auto sent = links_.find(host);
+  if (player.empty()) {
+    if (sent == links_.end()) return;
+    // A group of friends gets a single link, and whoever opens it first needn't be the last one.
+    auto& [until, awaited, loading] = sent->second;
+    loading = std::min(loading + 1, Seats() - 1);
+    awaited = std::max(awaited, loading);
+    DeclineResidents();
+    return;
+  }
+  if (sent != links_.end() && !HasInvited(host, player)) {
     // From now on the others wait for this friend as for any other.
     for (auto& [waiting, since] : here_) {
       if (WaitsForGuests(waiting)) since = Clock::now();
     }
-    if (sent->second.awaited > 0) --sent->second.awaited;
+    for (std::size_t* const count : {&sent->second.awaited, &sent->second.loading}) *count -= *count > 0 ? 1 : 0;
   }
   NoteInvitation(host, player, true);
   invitations_[player].isByFriend = true;

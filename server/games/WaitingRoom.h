@@ -86,7 +86,7 @@ class WaitingRoom {
   // Notes that a player has sent a friend a link to the table, who may have no account yet. With `isAwaited` false, the
   // player no longer waits for those who haven't come.
   void AwaitGuest(const std::string& host, bool isAwaited);
-  // Notes that a player comes by the link of this host.
+  // Notes that a player comes by the link of this host; without a name, somebody whose game still loads.
   void FollowLink(const std::string& host, const std::string& player);
   // Whether somebody at a table that everybody can join gathers friends by links, so that no strangers are led here.
   bool IsForGuests() const;
@@ -134,7 +134,8 @@ class WaitingRoom {
   // The links that somebody at this table has sent.
   struct Links {
     Clock::time_point until;
-    std::size_t awaited = 0;  // how many of them nobody has followed yet
+    std::size_t awaited = 0;  // how many friends are still to come by them
+    std::size_t loading = 0;  // how many of these have opened a link already
   };
   struct Absence {
     Clock::time_point since;

@@ -13,7 +13,7 @@ constexpr const char* explanation = R"(<div hidden>
 <p>بازی روی رایانهٔ دوستتان است. مرورگر آن را نمی‌شناسد و یک بار هشدار می‌دهد. با این دکمه‌ها بگذرید:</p>
 <p dir="ltr">The game runs on your friend's computer. Your browser doesn't know it, and warns you once. Tap on:</p>
 <p dir="ltr">Chrome: Advanced / پیشرفته → Proceed<br>Safari: Show Details → visit this website<br>
-Firefox: Advanced / پیشرفته → Accept the Risk</p><h2 style="margin-top:2em"><a id="go"
+Firefox: Advanced / پیشرفته → Proceed / Accept the Risk</p><h2 style="margin-top:2em"><a id="go"
 style="padding:.5em 1.5em;border-radius:1em;background:#F8CB52;color:#4A2505;text-decoration:none">بازی · Play</a></h2>
 </div>)";
 

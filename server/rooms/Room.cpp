@@ -204,8 +204,10 @@ void Room::NoteInvitation(const std::string& host, const std::string& friendId, 
 }
 
 void Room::NoteLinkFollowed(const std::string& host, const std::string& player) {
-  known_.insert(player);
-  newcomers_.Invite(player);
+  if (!player.empty()) {
+    known_.insert(player);
+    newcomers_.Invite(player);
+  }
   Play([&](Rules& rules) { rules.OnLinkFollowed(host, player); });
 }
 

@@ -87,7 +87,7 @@ class Room {
   // Tells the game's rules that a player in the room has invited a friend (`isOpen` is true), or that the friend has
   // answered (false). If `friendId` is empty, the invitation is for everybody who reads the chat.
   void NoteInvitation(const std::string& host, const std::string& friendId, bool isOpen);
-  // Notes that a player comes by the link that a member has sent.
+  // Notes that a player comes by the link that a member has sent; without a name, somebody whose game still loads.
   void NoteLinkFollowed(const std::string& host, const std::string& player);
   // Invites a resident for a member. False when they can't come, for example since they play with people in another
   // room (`isFree` is false).

@@ -74,7 +74,7 @@ class Rooms : public Audience {
   std::string LinkTo(const std::string& host, const std::string& invitation);
   // Finds where a link leads; nothing when the room has ended, or its host has left.
   std::optional<RoomLink> FindLink(const std::string& code) const;
-  // Notes that a player comes by this link.
+  // Notes that a player comes by this link; without a name, somebody whose game still loads.
   void FollowLink(const std::string& code, const std::string& player);
   // Notes that a player has come to the lobby, where they look for a game.
   void EnterLobby(const std::string& player) { services_.companions->EnterLobby(player); }

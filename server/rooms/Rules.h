@@ -60,7 +60,7 @@ class Rules {
   // Called when a player in the room has invited a friend (`isOpen` is true), or when the friend has answered
   // (false). If `friendId` is empty, the invitation is for everybody who reads the chat.
   virtual void OnInvited(const std::string& host, const std::string& friendId, bool isOpen) {}
-  // Called when a player comes by the link that a member has sent.
+  // Called when a player comes by the link that a member has sent; without a name, somebody whose game still loads.
   virtual void OnLinkFollowed(const std::string& host, const std::string& player) {}
   // Called when a member invites a resident, who plays with people in one room at a time and isn't free while they do
   // so elsewhere. Returns false when they can't come.

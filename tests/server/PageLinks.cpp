@@ -76,7 +76,8 @@ TEST_F(ServicesTest, PagesWhoseBrowserRefusesWebSocketsSendOrdinaryRequests) {
     return frame.append(4, '\0').append(greeting.begin(), greeting.end());
   };
   Client answer(config.substr(0, config.rfind('/'))), requests(config.substr(0, config.rfind('/')));
-  const std::string head = answer.Send("POST", path).head;
+  const Client::Answer begin = answer.Send("POST", path);
+  const std::string& head = begin.head;
   const std::size_t name = head.find("X-Link: ");
   ASSERT_NE(name, head.npos) << head;
   const auto send = [&](int number, const std::string& piece, const std::string& link) {
@@ -88,7 +89,7 @@ TEST_F(ServicesTest, PagesWhoseBrowserRefusesWebSocketsSendOrdinaryRequests) {
   EXPECT_EQ(send(0, greeting.substr(0, 50), link), 200);
   EXPECT_EQ(send(0, greeting.substr(0, 50), link), 200) << "a browser repeats a request whose answer was lost";
   EXPECT_EQ(send(1, greeting.substr(50), link), 200);
-  EXPECT_THAT(answer.HearUntil("Khosrow"), testing::HasSubstr("HTTP/1.1 101"));
+  EXPECT_THAT(begin.body + answer.HearUntil("Khosrow"), testing::HasSubstr("HTTP/1.1 101"));
   EXPECT_EQ(send(3, greeting, link), 404) << "a piece is missing";
   EXPECT_THROW(answer.HearUntil("more"), Error) << "so the link has ended";
 }

@@ -762,6 +762,19 @@ TEST_F(WaitingRoomTest, AFriendWithALinkHasMinutesButStrangersNeednWaitForThem) 
   }
   EXPECT_TRUE(begins(15));
 
+  // A group has got a single link, and both friends open it at the same time.
+  Open("FourPlayerStandardRoom", meta);
+  send();
+  room->NoteLinkFollowed("a", "");
+  room->NoteLinkFollowed("a", "");
+  for (const std::string guest : {"b", "c"}) {
+    Pass(30);
+    EXPECT_EQ(People(), guest == "b" ? "a" : "ab") << "a seat is kept for the one whose phone is slower";
+    room->NoteLinkFollowed("a", guest);
+    Enter(guest);
+  }
+  EXPECT_TRUE(begins(15));
+
   const std::tuple<const char*, std::function<void()>, int> ends[] = {
       {"nobody comes", [] {}, minutes},
       {"a no longer wants to wait", [&] { Pass(50), send(false); }, 0},
