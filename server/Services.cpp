@@ -140,9 +140,9 @@ void Services::AddFolders() {
     return ReferralPage(core_, path, request, AddressesFor(request).Localize("127.0.0.1:8640", request.Header("host")));
   };
   folders_["rules"] = [this](auto&, auto& request) { return RulesPage(core_, request); };
-  // A page that was opened by a link to a table says so before the game is there, and before its player has an account.
+  // Whoever opens a link to a table says so before they have the game and an account.
   folders_["coming"] = [this](auto&, auto& request) {
-    realTime_->FollowLink(request.body, {});
+    realTime_->OpenLink(request.body);
     return HttpResponse();
   };
   folders_["link"] = [this](auto& path, auto& request) { return pageLinks_.Answer(path, request); };
@@ -257,7 +257,7 @@ HttpResponse Services::Serve(const HttpRequest& request) {
   if (folder == folders_.end()) return {.status = 404};
   // Other machines have to encrypt. Only web pages stay plain, because browsers warn of certificates that no authority
   // has signed, and older versions of the game are told why they can't play.
-  static const std::set<std::string> plain = {"", "config", "play", "referral", "rules"};
+  static const std::set<std::string> plain = {"", "coming", "config", "play", "referral", "rules"};
   if (request.isReadableByOthers && !plain.contains(folder->first)) return {.status = 403};
   HttpResponse response = folder->second(request.path.substr(std::min(end + 1, request.path.size())), request);
   if (response.type == "application/json") {

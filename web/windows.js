@@ -1,11 +1,11 @@
 // Only one window may play, since all of them keep their data in the same place.
 
 const link = location.hash && 'veloria:?' + location.hash.slice(1);
-// The first start takes a while. Friends who wait at a table keep a seat for whoever has opened their link.
-const table = new URLSearchParams(location.hash.slice(1)).get('table');
-if (table && !sessionStorage.getItem(table)) {
-  sessionStorage.setItem(table, 'opened');
-  fetch('/coming', { method: 'POST', body: table }).catch(console.warn);
+// The first start takes a while. Friends who wait at a table keep a seat for whoever has opened their link. Whoever had to
+// be told of the browser's warning was announced by that page.
+const opened = new URLSearchParams(location.hash.slice(1));
+if (opened.has('table') && !opened.has('announced')) {
+  fetch('/coming', { method: 'POST', body: opened.get('table').slice(0, 4) }).catch(console.warn);
 }
 
 const others = self.BroadcastChannel && new BroadcastChannel('veloria');

@@ -26,6 +26,8 @@ constexpr std::chrono::seconds returnIsSure{1};
 constexpr std::chrono::seconds introductionTakes{10}, lateIntroductionTakes{1};
 constexpr std::chrono::seconds refusalIsRead{15};
 constexpr std::chrono::seconds hostCallsAgain{15};
+// How long a newcomer may take to get past the browser's warnings and to load the game.
+constexpr std::chrono::seconds gameIsLoaded{90};
 constexpr std::chrono::seconds friendsAreChosen{15};
 // How long a table waits for more people before the next one fills in.
 constexpr std::chrono::seconds peopleAreAwaited{5};
@@ -167,7 +169,7 @@ std::set<std::string> WaitingRoom::Invited() const {
   }
   // Whoever gets a link may have no id yet.
   for (const auto& [host, links] : links_) {
-    for (std::size_t i = 0; IsGathering(host) && i < links.awaited; ++i) {
+    for (std::size_t i = 0; IsGathering(host) && i < GuestsBy(links); ++i) {
       invited.insert(std::string(models::guestByLink) + host + ":" + std::to_string(i));
     }
   }
@@ -265,7 +267,13 @@ Seconds WaitingRoom::LongestWait() const {
 bool WaitingRoom::IsGathering(const std::string& host) const {
   const auto sent = links_.find(host);
   return sent != links_.end() && Clock::now() < sent->second.until && here_.contains(host) &&
-         (sent->second.awaited > 0 || missing_.contains(host));
+         (GuestsBy(sent->second) > 0 || missing_.contains(host));
+}
+
+std::size_t WaitingRoom::GuestsBy(const Links& links) const {
+  const auto isComing = [now = Clock::now()](Clock::time_point until) { return now < until; };
+  const auto loading = static_cast<std::size_t>(std::ranges::count_if(links.loading, isComing));
+  return std::min(std::max(links.awaited, loading), Seats() - 1);
 }
 
 bool WaitingRoom::IsForGuests() const {
@@ -286,8 +294,8 @@ void WaitingRoom::AwaitGuest(const std::string& host, bool isAwaited) {
   } else if (here_.contains(host)) {
     Links& links = links_[host];
     // Each link keeps one more seat.
-    links = {.until = Clock::now() + linkStands,
-             .awaited = std::min(IsGathering(host) ? links.awaited + 1 : 1, Seats() - 1)};
+    links.awaited = std::min(IsGathering(host) ? links.awaited + 1 : 1, Seats() - 1);
+    links.until = Clock::now() + linkStands;
     DeclineResidents();
   }
 }
@@ -297,19 +305,18 @@ void WaitingRoom::FollowLink(const std::string& host, const std::string& player)
   const auto sent = links_.find(host);
   if (player.empty()) {
     if (sent == links_.end()) return;
-    // A group of friends gets a single link, and whoever opens it first needn't be the last one.
-    auto& [until, awaited, loading] = sent->second;
-    loading = std::min(loading + 1, Seats() - 1);
-    awaited = std::max(awaited, loading);
-    DeclineResidents();
-    return;
+    auto& loading = sent->second.loading;
+    if (loading.size() >= Seats()) loading.pop_front();
+    loading.push_back(Clock::now() + gameIsLoaded);
+    return DeclineResidents();
   }
   if (sent != links_.end() && !HasInvited(host, player)) {
     // From now on the others wait for this friend as for any other.
     for (auto& [waiting, since] : here_) {
       if (WaitsForGuests(waiting)) since = Clock::now();
     }
-    for (std::size_t* const count : {&sent->second.awaited, &sent->second.loading}) *count -= *count > 0 ? 1 : 0;
+    if (sent->second.awaited > 0) --sent->second.awaited;
+    if (!sent->second.loading.empty()) sent->second.loading.pop_front();
   }
   NoteInvitation(host, player, true);
   invitations_[player].isByFriend = true;

@@ -134,8 +134,9 @@ class WaitingRoom {
   // The links that somebody at this table has sent.
   struct Links {
     Clock::time_point until;
-    std::size_t awaited = 0;  // how many friends are still to come by them
-    std::size_t loading = 0;  // how many of these have opened a link already
+    std::size_t awaited = 0;  // how many of them nobody has followed yet
+    // For each friend who has opened a link, but whose game still loads: until when they are awaited.
+    std::deque<Clock::time_point> loading = {};
   };
   struct Absence {
     Clock::time_point since;
@@ -150,6 +151,8 @@ class WaitingRoom {
 
   // Whether this player has sent a link, and waits for who gets it, or is away to send it.
   bool IsGathering(const std::string& host) const;
+  // How many friends may still come by these links. A group of friends gets a single one.
+  std::size_t GuestsBy(const Links& links) const;
   // Whether this player is such a host, or has come for one.
   bool WaitsForGuests(const std::string& player) const;
   // If more people are awaited than the table has seats for, residents who are still on their way to it give up their

@@ -29,8 +29,12 @@ if (!place || !await answers('http://' + place)) {
   place = names.find((_, i) => known[i]) || location.hostname;
   localStorage.setItem('place', place);
 }
-const game = 'https://' + place + port + '/play/' + location.hash;
+let game = 'https://' + place + port + '/play/' + location.hash;
 if (await answers('https://' + place)) return location.replace(game);
+if (location.hash.startsWith('#table=')) {  // the friends there keep a seat meanwhile
+  fetch('/coming', {method: 'POST', body: location.hash.slice(7, 11)});
+  game += '&announced=1';
+}
 const go = document.getElementById('go');
 go.href = game;
 document.querySelector('div').hidden = false;

@@ -89,8 +89,9 @@ class RealTime : public Connected {
   // Finds where a link leads, for a player who comes by it now. The first nothing means that it takes too long, the
   // second one that the link leads nowhere any more.
   std::optional<std::optional<RoomLink>> FindLink(const std::string& code);
-  // Notes that a player comes by this link; without a name, somebody whose game still loads.
   void FollowLink(const std::string& code, const std::string& player);
+  // Notes that somebody has opened the link whose code begins so, but that their game still loads.
+  void OpenLink(const std::string& beginning);
   // Notes that a player has come to the lobby, where they look for a game.
   void EnterLobby(const std::string& player);
   // Called when one of these players has blocked the other, so that no table brings them together any more.

@@ -20,6 +20,8 @@ constexpr std::size_t mostRooms = 10'000;
 // The longest message that a member's game may send to the others, in bytes, since their connections have to carry it
 // beside the game.
 constexpr std::size_t longestSaying = 1024;
+// How many letters of a link's code a page tells in plain text. The others can't be guessed from them.
+constexpr std::size_t shownOfCode = 4;
 
 // The type of packet that tells a client that its request was refused.
 Action ErrorOf(Action action) {
@@ -454,6 +456,12 @@ std::optional<RoomLink> Rooms::FindLink(const std::string& code) const {
 void Rooms::FollowLink(const std::string& code, const std::string& player) {
   const std::optional<RoomLink> link = FindLink(code);
   if (link && link->host != player) rooms_.at(link->room)->NoteLinkFollowed(link->host, player);
+}
+
+void Rooms::OpenLink(const std::string& beginning) {
+  const auto found = links_.lower_bound(beginning);
+  if (beginning.size() != shownOfCode || found == links_.end() || !found->first.starts_with(beginning)) return;
+  if (FindLink(found->first)) rooms_.at(found->second.room)->NoteLinkFollowed(found->second.host, {});
 }
 
 void Rooms::Separate(const std::string& player, const std::string& other) {

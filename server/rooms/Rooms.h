@@ -74,8 +74,10 @@ class Rooms : public Audience {
   std::string LinkTo(const std::string& host, const std::string& invitation);
   // Finds where a link leads; nothing when the room has ended, or its host has left.
   std::optional<RoomLink> FindLink(const std::string& code) const;
-  // Notes that a player comes by this link; without a name, somebody whose game still loads.
+  // Notes that a player comes by this link.
   void FollowLink(const std::string& code, const std::string& player);
+  // Notes that somebody has opened the link whose code begins so, but that their game still loads.
+  void OpenLink(const std::string& beginning);
   // Notes that a player has come to the lobby, where they look for a game.
   void EnterLobby(const std::string& player) { services_.companions->EnterLobby(player); }
   // Called when one of these players has blocked the other.

@@ -762,18 +762,18 @@ TEST_F(WaitingRoomTest, AFriendWithALinkHasMinutesButStrangersNeednWaitForThem) 
   }
   EXPECT_TRUE(begins(15));
 
-  // A group has got a single link, and both friends open it at the same time.
+  // A group has got a single link. Three friends open it at the same time, and one of them gives up.
   Open("FourPlayerStandardRoom", meta);
   send();
-  room->NoteLinkFollowed("a", "");
-  room->NoteLinkFollowed("a", "");
+  for (int i = 0; i < 3; ++i) room->NoteLinkFollowed("a", "");
   for (const std::string guest : {"b", "c"}) {
     Pass(30);
     EXPECT_EQ(People(), guest == "b" ? "a" : "ab") << "a seat is kept for the one whose phone is slower";
     room->NoteLinkFollowed("a", guest);
     Enter(guest);
   }
-  EXPECT_TRUE(begins(15));
+  EXPECT_FALSE(begins(25));
+  EXPECT_TRUE(begins(20));
 
   const std::tuple<const char*, std::function<void()>, int> ends[] = {
       {"nobody comes", [] {}, minutes},
