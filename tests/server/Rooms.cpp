@@ -444,6 +444,9 @@ class Counting : public Rules {
   void OnCreated() override { Write("created"); }
   void OnJoined(const std::string& player) override { Write("joined " + player); }
   void OnLeft(const std::string& player) override { Write("left " + player); }
+  void OnLinkFollowed(const std::string& host, const std::string& player) override {
+    Write(host + " awaits " + player);
+  }
   void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) override {
     if (arguments.empty()) throw Error(function + " without a card");
     Write(player + " " + function + " " + std::get<std::string>(arguments[0].kind));
@@ -467,6 +470,13 @@ TEST_F(RoomsTest, TheRulesOfAGameHearItsPlayersAndOwnTheirProperties) {
   EXPECT_EQ(written(), "joined Shirin");
   Join(*farhad, *made.id);
   EXPECT_EQ(written(), "joined Farhad");
+  // A friend has opened the link to this table, and their phone still loads the game.
+  const std::string code = RealTime::Of(services->Shared()).LinkTo("Farhad", "{}"),
+                    config = services->Address("config");
+  Client phone(config.substr(0, config.rfind('/')));
+  for (const std::size_t shown : {0, 3, 10, 4})
+    EXPECT_EQ(phone.Send("POST", "/coming", code.substr(0, shown)).status, 200);
+  EXPECT_EQ(written(), "Farhad awaits ");
   std::atomic<std::size_t> longestLine = 0;
   log::SetListener([&](log::Level, std::string_view line) { longestLine = std::max(longestLine.load(), line.size()); });
   farhad->Send(Action::RoomRpc,
