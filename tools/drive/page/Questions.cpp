@@ -28,6 +28,12 @@ Json Answer(const std::string& question, const std::string& about) {
   if (question == "last tap") return Input::Get().LastTap();
   if (question == "text") return player.TextOf(about);
   if (question == "preference") return Preferences::GetString(about);
+  if (question == "set") {
+    const std::size_t blank = about.find(' ');
+    Preferences::SetString(about.substr(0, blank), about.substr(blank + 1));
+    Preferences::Save();
+    return {};
+  }
   if (question == "tree") return player.Tree();
   if (question == "contents") return player.Contents(about);
   throw Error("nobody knows " + question);
