@@ -63,7 +63,9 @@ EM_JS(void, veloriaOpenKeyboard, (int bottom), {
     keyboard.place = () => {
       const view = window.visualViewport || { offsetTop: 0, height: innerHeight };
       const canvas = Module['canvas'];
-      const covered = canvas.offsetTop + keyboard.bottom + 10 - view.offsetTop - view.height;
+      // Some phones make the page smaller instead. The canvas never leaves the keyboard's edge.
+      const needed = Math.min(keyboard.bottom + 10, canvas.clientHeight);
+      const covered = canvas.offsetTop + needed - view.offsetTop - view.height;
       canvas.style.transform = keyboard.isWanted && covered > 0 ? `translateY(${-covered}px)` : "";
     };
     if (window.visualViewport) {
@@ -94,9 +96,9 @@ EM_JS(void, veloriaOpenKeyboard, (int bottom), {
       });
     }
   }
+  if (!keyboard.isWanted) keyboard.forget();
   keyboard.isWanted = true;
   keyboard.bottom = bottom;
-  keyboard.forget();
   keyboard.settle();
 });
 

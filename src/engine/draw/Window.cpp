@@ -115,7 +115,8 @@ struct Window::Inside {
   int width = 0;
   int height = 0;
   std::optional<SDL_FingerID> firstFinger;
-  bool isShortcut = false;  // whether the last key was pressed for a shortcut such as Ctrl+V
+  std::optional<SDL_Rect> typedAt;  // where the text field lies in which the player writes
+  bool isShortcut = false;          // whether the last key was pressed for a shortcut such as Ctrl+V
   Pointer pointer = Pointer::Arrow;
   std::map<Pointer, SDL_Cursor*> pointers;
 
@@ -526,9 +527,14 @@ void Window::StartTyping(const Rect& place) {
   const SDL_Rect rect{static_cast<int>(static_cast<float>(width) / 2 + place.x * unit),
                       static_cast<int>(static_cast<float>(height) / 2 - (place.y + place.height) * unit),
                       static_cast<int>(place.width * unit), static_cast<int>(place.height * unit)};
+  if (inside_->typedAt && SDL_RectEquals(&*inside_->typedAt, &rect)) return;
+  inside_->typedAt = rect;
   ScreenKeyboard::Open(rect);
 }
 
-void Window::StopTyping() { ScreenKeyboard::Close(); }
+void Window::StopTyping() {
+  inside_->typedAt.reset();
+  ScreenKeyboard::Close();
+}
 
 }  // namespace veloria

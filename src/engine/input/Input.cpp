@@ -63,11 +63,17 @@ ScrollRect* GlidingView(const Object* object) {
   return nullptr;
 }
 
+Rect PlaceOf(TypingHandler& field) { return dynamic_cast<Component&>(field).GetObject().WorldRect(); }
+
 }  // namespace
 
 Input::Input(World& world) {
   currentInput = this;
   world.On(World::Phase::Input, [this] { Step(); });
+  // The field moves when it grows, and when a phone's keyboard makes the page smaller.
+  world.On(World::Phase::Draw, [this] {
+    if (focus_ && startTyping) startTyping(PlaceOf(*focus_));
+  });
 }
 
 Input::~Input() {
@@ -372,7 +378,7 @@ void Input::SetFocus(TypingHandler* handler) {
   Tell(old, [](TypingHandler& left) { left.OnFocus(false); });
   if (!focus_ && stopTyping) stopTyping();
   if (!focus_) return;
-  if (startTyping) startTyping(dynamic_cast<Component&>(*handler).GetObject().WorldRect());
+  if (startTyping) startTyping(PlaceOf(*handler));
   Tell(focus_, [](TypingHandler& entered) { entered.OnFocus(true); });
 }
 

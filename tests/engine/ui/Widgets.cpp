@@ -363,6 +363,8 @@ TEST_F(WidgetTest, AFieldOfSeveralLinesKeepsItsBreaksAndGrowsWithThem) {
   field.label->wraps = true;
   field.lines = 3;
   field.tallest = 90;
+  Rect typedAt;
+  input.startTyping = [&](const Rect& place) { typedAt = place; };
   field.Focus();
   Application::SetClipboard("one\r\ntwo");
   Key("Paste");
@@ -372,6 +374,7 @@ TEST_F(WidgetTest, AFieldOfSeveralLinesKeepsItsBreaksAndGrowsWithThem) {
   Key("Paste");
   EXPECT_EQ(field.Text(), "one\ntwo\none two");
   EXPECT_EQ(field.GetObject().Size().y, 90);
+  EXPECT_EQ(typedAt.height, 90);  // a phone's keyboard leaves all of it free
   Key("Up");
   Key("Up");
   Type("x");
