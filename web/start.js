@@ -9,6 +9,8 @@ var Module = {
   canvas: document.getElementById('canvas'),
   // The services that the game asks are those that have handed out this page.
   arguments: ['--data', '/data', '--services', location.origin + '/config', ...(link ? ['--link', link] : [])],
+  // Each line of the game's log names its level.
+  printErr: (line) => console[/^[\d:.]+ warning /.test(line) ? 'warn' : 'error'](line),
   onEnd,
   load: loadBundle,
   // Where the browser finds a film of the game.
