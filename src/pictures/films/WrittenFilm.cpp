@@ -121,6 +121,8 @@ WrittenFilm::WrittenFilm(const std::string& path, const Format& format) {
   film::Check(swr_init(resampler), "the film's sound can't be packed");
   waiting_.reset(av_audio_fifo_alloc(heard.sample_fmt, 2, soundRate));
   film::Check(avio_open(&format_->pb, path.c_str(), AVIO_FLAG_WRITE), "the film can't be written");
+  // A browser begins with what tells where the pictures lie, and would have to ask for the end of the file first.
+  if (isMp4) av_opt_set(format_->priv_data, "movflags", "+faststart", 0);
   film::Check(avformat_write_header(format_.get(), nullptr), "the film can't be written");
 }
 
