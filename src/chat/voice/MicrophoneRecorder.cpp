@@ -64,8 +64,9 @@ void MicrophoneRecorder::StartRecording() {
 }
 
 void MicrophoneRecorder::TellOfMissing() const {
-  log::Warning("Microphone not connected!");
-  Tell({.fa = "میکروفون وصل نیست!", .en = "Microphone not connected!"});
+  const Words why = Microphone::WhyClosed();
+  log::Warning(why.en);
+  Tell(why);
 }
 
 void MicrophoneRecorder::StopRecording() {

@@ -5,6 +5,7 @@
 #include <span>
 #include <vector>
 
+#include "base/Words.h"
 #include "engine/sound/Mixer.h"
 
 namespace veloria {
@@ -30,6 +31,8 @@ class Microphone {
   // Must be called once a frame while the microphone is open. If the sound server has ended, looks for another device.
   // Gives false if there is no microphone any more, or if the browser may not use it.
   bool KeepOpen();
+  // Tells the player why no microphone could be opened, and what helps.
+  static Words WhyClosed();
   // How many samples the microphone has recorded so far. The recording has one channel.
   std::size_t Position() const;
   std::vector<float> Samples() const;

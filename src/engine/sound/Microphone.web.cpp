@@ -84,12 +84,15 @@ EM_JS(bool, BeginToHear, (Ear* ear, int rate, int blockLength), {
 
   open().catch(async (problem) => {
     console.warn("The microphone can't be opened: " + problem.message);
+    BeginToHear.isForbidden = problem.name === "NotAllowedError";
     if (isWanted()) _VeloriaLoseMicrophone(ear);
     // Whoever has refused is told so when they tap the microphone again.
     BeginToHear.permission = await navigator.permissions?.query({ name: "microphone" }).catch(() => null);
   });
   return true;
 })
+
+EM_JS(bool, IsForbidden, (), { return !!BeginToHear.isForbidden; })
 
 EM_JS(void, EndHearing, (Ear* ear), {
   const closers = BeginToHear.open?.get(ear) ?? [];
@@ -118,5 +121,11 @@ void Microphone::Stop() {
 }
 
 bool Microphone::KeepOpen() { return !device_->isGone; }
+
+Words Microphone::WhyClosed() {
+  if (!IsForbidden()) return {.fa = "میکروفونی پیدا نشد", .en = "There is no microphone"};
+  return {.fa = "مرورگر میکروفون را بسته است. آن را کنار نشانی صفحه مجاز کنید.",
+          .en = "The browser blocks the microphone. Allow it beside the page's address."};
+}
 
 }  // namespace veloria

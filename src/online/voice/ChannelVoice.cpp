@@ -1,7 +1,7 @@
 #include "online/voice/ChannelVoice.h"
 
 #include "base/Log.h"
-#include "base/Words.h"
+#include "engine/sound/Microphone.h"
 #include "online/core/ConfigDataUtil.h"
 #include "player/OwnId.h"
 
@@ -11,7 +11,6 @@ namespace {
 
 constexpr auto entryPause = std::chrono::seconds(3);
 constexpr auto longestConnect = std::chrono::seconds(6);
-const Words noMicrophone{.fa = "میکروفون وصل نیست!", .en = "Microphone not connected!"};
 
 }  // namespace
 
@@ -69,6 +68,7 @@ void ChannelVoice::Disconnect() {
 }
 
 void ChannelVoice::Update() {
+  HasLostMicrophone();
   if (!IsMine() || Clock::now() < nextTry_) return;
   if (VoiceManager::IsVoiceBan()) return Disconnect();
   // Tries again to enter the voice channel. The server doesn't answer players whom it doesn't know yet, but it may
@@ -98,6 +98,7 @@ void ChannelVoice::OnConnectionStatusChanged(voice::ConnectionStatus status) {
 
 void ChannelVoice::OnSubscribeReceived(const std::string& channel) {
   if (!IsMine()) return;
+  wantsMicrophone_ = false;
   Service().SetMuted(true);
   if (channel != channel_) Approach();
 }
@@ -112,14 +113,23 @@ void ChannelVoice::OnPlayerJoinedChannel(const std::string& playerId, VoicePlaye
 
 // --- Voices ---
 
-std::optional<Words> ChannelVoice::ToggleMicrophone() {
-  if (!IsIn() || !Service().IsAvailable()) return std::nullopt;
-  const bool opens = Service().IsMuted();
-  Service().SetMuted(!opens);
-  return opens && Service().IsMuted() ? std::optional(noMicrophone) : std::nullopt;
+bool ChannelVoice::ToggleMicrophone() {
+  if (!IsIn() || !Service().IsAvailable()) return true;
+  wantsMicrophone_ = Service().IsMuted();
+  Service().SetMuted(!wantsMicrophone_);
+  return !HasLostMicrophone();
+}
+
+// A browser may first ask the player whether the page may hear them, and close the microphone after their answer.
+bool ChannelVoice::HasLostMicrophone() {
+  if (!wantsMicrophone_ || !IsIn() || !Service().IsMuted()) return false;
+  wantsMicrophone_ = false;
+  if (tell) tell(Microphone::WhyClosed());
+  return true;
 }
 
 void ChannelVoice::CloseMicrophone() {
+  wantsMicrophone_ = false;
   if (IsIn()) Service().SetMuted(true);
 }
 

@@ -28,10 +28,11 @@ class ChannelVoice : public RevavIzodaroVoiceSceneletCallbacks {
   void Disconnect();
   bool IsIn() const { return IsMine() && Service().IsSubscribed() && Service().ChannelName() == channel_; }
 
-  // Switches the microphone on or off. If there is no microphone, returns a message for the player, who can still hear
-  // the others.
-  std::optional<Words> ToggleMicrophone();
+  // Switches the microphone on or off. Gives false if it can't be opened, and tells the player why.
+  bool ToggleMicrophone();
   void CloseMicrophone();
+  // Tells the player something. The user interface sets this function.
+  static inline std::function<void(const Words& news)> tell;
 
   VoiceLook LookOf(const std::string& playerId) const;
   // Whether another player's microphone is on.
@@ -56,11 +57,14 @@ class ChannelVoice : public RevavIzodaroVoiceSceneletCallbacks {
   // Takes the next step towards the wanted voice channel: connecting, leaving another channel, or entering.
   void Approach();
   void Open();
+  // Whether the microphone, which the player has opened, has closed by itself. Then the player is told why.
+  bool HasLostMicrophone();
 
   const VoiceType type_;
   std::string channel_;  // the voice channel in which the player wants to be
   std::string address_;
-  bool wasWell_ = false;  // whether the voice connection has already worked since it was started
+  bool wantsMicrophone_ = false;  // whether the player has opened their microphone
+  bool wasWell_ = false;          // whether the voice connection has already worked since it was started
   Clock::time_point nextTry_{};
   Clock::time_point linkedAt_{};  // when the voice connection last worked, or was started
 };

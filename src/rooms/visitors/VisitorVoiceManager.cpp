@@ -66,9 +66,7 @@ bool VisitorVoiceManager::Open() const {
   return isHeard || VipManager::VIP() || VipManager::VIPm() || refuse(voiceNeedsVip);
 }
 
-void VisitorVoiceManager::EnableDisableLocalVoice() {
-  if (const auto problem = ToggleMicrophone()) OnlineUIHelper::instance->ShowPopup(*problem);
-}
+void VisitorVoiceManager::EnableDisableLocalVoice() { ToggleMicrophone(); }
 
 void VisitorVoiceManager::Update() {
   ChannelVoice::Update();

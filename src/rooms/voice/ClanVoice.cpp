@@ -60,10 +60,7 @@ void ClanVoice::LeaveVoice() {
 }
 
 void ClanVoice::PushToTalk() {
-  if (!HasPermission(OwnId())) return;
-  if (const std::optional<Words> refusal = ToggleMicrophone()) {
-    Tell(*refusal);
-  }
+  if (HasPermission(OwnId())) ToggleMicrophone();
 }
 
 void ClanVoice::PermissionPlayer(const std::string& id) {

@@ -1,5 +1,6 @@
 #include "rooms/voice/GameVoice.h"
 
+#include "base/AtStart.h"
 #include "economy/VipManager.h"
 #include "engine/scene/SceneFiles.h"
 #include "online/core/ConfigDataUtil.h"
@@ -7,10 +8,17 @@
 #include "rooms/OnlineUIHelper.h"
 #include "rooms/TableSeats.h"
 #include "seats/BasePlayer.h"
+#include "ui/popups/Tell.h"
 
 namespace veloria {
 
 VELORIA_COMPONENT(GameVoice)
+
+namespace {
+
+VELORIA_AT_START { ChannelVoice::tell = Tell; }
+
+}  // namespace
 
 void GameVoice::Follow(const RoomView& room, const OnlineGameModeInfo& map) {
   // Ends the voice chat when the game is over. The result covers the seats then, so players couldn't see that the
@@ -49,7 +57,7 @@ void GameVoice::Press(const std::string& playerId) {
   OnlineUIHelper& ui = *OnlineUIHelper::instance;
   const bool opens = LookOf(playerId) == VoiceLook::Muted;
   if (opens && !VipManager::VIP() && !VipManager::VIPm()) return ui.ShowPopup(voiceNeedsVip);
-  if (const auto problem = ToggleMicrophone()) ui.ShowPopup(*problem);
+  ToggleMicrophone();
 }
 
 void GameVoice::Report(const std::string& playerId) {

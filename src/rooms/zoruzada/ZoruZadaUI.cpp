@@ -286,8 +286,7 @@ bool ZoruZadaUI::StepBack() {
 
 void ZoruZadaUI::EnableDisableLocalVoice() {
   if (voicelessFor_ >= voicesTake) return OnlineUIHelper::instance->ShowPopup(noVoices);
-  if (const auto problem = voice->ToggleMicrophone()) return OnlineUIHelper::instance->ShowPopup(*problem);
-  TutorialHint::MarkDone("Tutorial_Microphone");
+  if (voice->ToggleMicrophone()) TutorialHint::MarkDone("Tutorial_Microphone");
 }
 
 void ZoruZadaUI::ToggleTray(const Ref<Object>& tray) {
