@@ -2,6 +2,8 @@
 
 #include <emscripten/em_js.h>
 
+#include "base/KnownHost.h"
+
 namespace veloria {
 
 namespace {
@@ -176,6 +178,7 @@ class NoFilm : public RunningFilm {
 
 std::shared_ptr<RunningFilm> RunningFilm::Start(FilmSource source, bool isHeard, const FilmReader::View& view) {
   if (!hasFilms) return std::make_shared<NoFilm>();
+  source.address = KnownHost::Encrypt(std::move(source.address));
   return std::make_shared<BrowsersFilm>(source, isHeard, view);
 }
 
