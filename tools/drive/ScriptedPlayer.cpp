@@ -142,14 +142,20 @@ Vec2 ScriptedPlayer::ReachablePoint(Object& object) const {
   DrawOrder order;
   order.Collect(world_);
   Graphic* over = nullptr;
-  // Looks for a point of the object that nothing covers, beginning in its middle. Of most cards in a hand only an edge
-  // is free.
-  for (const Vec2 part : {Vec2(0.5f, 0.5f), Vec2(0.12f, 0.5f), Vec2(0.5f, 0.88f), Vec2(0.12f, 0.88f), Vec2(0.88f, 0.5f),
-                          Vec2(0.5f, 0.12f), Vec2(0.25f, 0.75f), Vec2(0.06f, 0.7f)}) {
-    const Vec2 point = rect.Corner() + rect.Size() * part;
-    Graphic* top = order.At(point);
-    if (top && IsWithin(&top->GetObject(), object)) return point;
+  const auto reaches = [&](Vec2 point) {
+    Graphic* const top = order.At(point);
+    if (top && IsWithin(&top->GetObject(), object)) return true;
     if (!over) over = top;
+    return false;
+  };
+  // Looks for a point of the object that nothing covers, beginning in its middle. Of most cards in a hand only an edge
+  // is free. Browsers round where a finger touches, so the first choice is a point with some room on both sides.
+  for (const float room : {4.0f, 0.0f}) {
+    for (const Vec2 part : {Vec2(0.5f, 0.5f), Vec2(0.12f, 0.5f), Vec2(0.5f, 0.88f), Vec2(0.12f, 0.88f),
+                            Vec2(0.88f, 0.5f), Vec2(0.5f, 0.12f), Vec2(0.25f, 0.75f), Vec2(0.06f, 0.7f)}) {
+      const Vec2 point = rect.Corner() + rect.Size() * part;
+      if (reaches(point) && reaches(point - Vec2{room, 0}) && reaches(point + Vec2{room, 0})) return point;
+    }
   }
   throw Error(object.Path() + " can't be touched: " +
               (over ? over->GetObject().Path() + " lies over it" : "nothing there takes touches"));
