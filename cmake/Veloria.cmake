@@ -47,6 +47,11 @@ target_include_directories(veloria-options INTERFACE ${CMAKE_SOURCE_DIR}/src ${C
 if(TARGET Threads::Threads)
   target_link_libraries(veloria-options INTERFACE Threads::Threads)
 endif()
+if(EMSCRIPTEN)
+  # Whatever a std::function holds then needs up to three functions of its own, not nine. The game has thousands of them,
+  # so its program becomes an eighth smaller.
+  target_compile_definitions(veloria-options INTERFACE _LIBCPP_ABI_OPTIMIZED_FUNCTION)
+endif()
 # Warnings are errors with the compilers that this project is built with. A later one may warn of something new, and
 # `./play` has to build there, too.
 set(strict "")
