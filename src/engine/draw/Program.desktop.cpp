@@ -17,6 +17,8 @@ bool IsProcessorDrawing() {
 
 bool IsDrawnAside() { return false; }
 
+bool IsProgramCompiled(unsigned) { return true; }
+
 Graphics LookAfterGraphics() { return Graphics::Same; }
 
 bool IsLastFrameKept() {

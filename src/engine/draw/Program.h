@@ -12,6 +12,9 @@ unsigned LinkProgram(const std::string& vertexShader, const std::string& fragmen
 unsigned BeginProgram(const std::string& vertexShader, const std::string& fragmentShader);
 void FinishProgram(unsigned program);
 
+// Whether `FinishProgram` needn't wait for the compiler.
+bool IsProgramCompiled(unsigned program);
+
 // Whether another process draws, as in a browser. Then it helps to begin early with shaders, and a few large areas are
 // drawn sooner than many small ones, since each call takes long.
 bool IsDrawnAside();

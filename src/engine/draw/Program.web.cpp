@@ -1,5 +1,6 @@
 #include "engine/draw/Program.h"
 
+#include <GLES3/gl3.h>
 #include <emscripten/html5.h>
 
 #include <utility>
@@ -10,6 +11,15 @@ namespace veloria {
 bool IsProcessorDrawing() { return false; }
 
 bool IsDrawnAside() { return true; }
+
+bool IsProgramCompiled(unsigned program) {
+  const auto context = emscripten_webgl_get_current_context();
+  if (!emscripten_webgl_enable_extension(context, "KHR_parallel_shader_compile")) return true;
+  constexpr GLenum isCompleted = 0x91B1;  // GL_COMPLETION_STATUS_KHR
+  GLint isCompiled = 0;
+  glGetProgramiv(program, isCompleted, &isCompiled);
+  return isCompiled;
+}
 
 Graphics LookAfterGraphics() {
   static bool isLost = false;

@@ -54,7 +54,7 @@ GLuint MakeTexture(GLenum kind, GLint smoothing = GL_LINEAR) {
   return texture;
 }
 
-// Makes a program that shows a picture as it is.
+// Begins a program that shows a picture as it is.
 Program BeginPlain(const std::string& vertexShader) { return {BeginProgram(vertexShader, FilmFragmentShader())}; }
 
 // Makes a picture half as large. The graphics card could do this, too. But on machines without one, compiling the
@@ -288,18 +288,52 @@ struct Renderer::Inside {
     }
   }
 
-  // Begins to compile one more of the shader programs, so that no page has to wait when it first needs one.
-  void BeginAnotherProgram() {
+  // Calls `act` for each shader program that a page may need, with what it can draw.
+  template <typename Act>
+  void ForPrograms(Act act) {
     for (int kind = 0; kind < Batch::KindCount; ++kind) {
       for (const bool isClipped : {false, true}) {
         for (const bool hasPages : {false, true}) {
-          Program& program = programs[kind][isClipped][hasPages];
-          if (program.name || (hasPages && kind < Batch::Picture)) continue;
-          program = Begin(static_cast<Batch::Kind>(kind), isClipped, hasPages);
-          return;
+          if (hasPages && kind < Batch::Picture) continue;
+          act(programs[kind][isClipped][hasPages], static_cast<Batch::Kind>(kind), isClipped, hasPages);
         }
       }
     }
+  }
+
+  // Begins to compile all shader programs, so that no page has to wait when it first needs one.
+  void BeginPrograms() {
+    constexpr struct {
+      Batch::Kind kind;
+      bool isClipped;
+      bool hasPages;
+    } first[] = {{Batch::Box, false, false},  {Batch::Plain, false, false},   {Batch::Picture, false, true},
+                 {Batch::Mixed, true, true},  {Batch::SoftBox, false, false}, {Batch::Picture, true, true},
+                 {Batch::Mixed, false, true}, {Batch::Box, true, false}};
+    for (const auto& [kind, isClipped, hasPages] : first) {
+      programs[kind][isClipped][hasPages] = Begin(kind, isClipped, hasPages);
+    }
+    copying = BeginPlain(copyingVertexShader);
+    glFlush();  // or the other process hears of this only together with the first frame
+    film = BeginPlain(FilmVertexShader());
+    space = std::make_unique<SpaceRenderer>();
+    space->Prepare();
+    ForPrograms([](Program& program, Batch::Kind kind, bool isClipped, bool hasPages) {
+      if (!program.name) program = Begin(kind, isClipped, hasPages);
+    });
+    glFlush();
+  }
+
+  // Asks for the results of the programs that are compiled. A browser answers only when it has drawn everything that it
+  // was sent before, so a page that has just opened would wait long for the answer.
+  void FinishPrograms() {
+    const auto finish = [](Program& program, bool isClipped) {
+      if (program.view < 0 && IsProgramCompiled(program.name)) Finish(program, isClipped);
+    };
+    finish(copying, false);
+    finish(film, false);
+    space->Prepare();
+    ForPrograms([&](Program& program, Batch::Kind, bool isClipped, bool) { finish(program, isClipped); });
   }
 
   // Binds the texture that holds this page of pictures. The texture has room for one page at first, and grows when
@@ -350,19 +384,7 @@ Renderer::Renderer() : inside_(std::make_unique<Inside>()) {
     glEnableVertexAttribArray(i);
     glVertexAttribDivisor(i, 1);
   }
-  if (!IsDrawnAside()) return;
-  constexpr struct {
-    Batch::Kind kind;
-    bool isClipped;
-    bool hasPages;
-  } usual[] = {{Batch::Box, false, false},  {Batch::Plain, false, false},   {Batch::Picture, false, true},
-               {Batch::Mixed, true, true},  {Batch::SoftBox, false, false}, {Batch::Picture, true, true},
-               {Batch::Mixed, false, true}, {Batch::Box, true, false}};
-  for (const auto& [kind, isClipped, hasPages] : usual) {
-    inside_->programs[kind][isClipped][hasPages] = Begin(kind, isClipped, hasPages);
-  }
-  inside_->copying = BeginPlain(copyingVertexShader);
-  glFlush();  // or the other process hears of this only together with the first frame
+  if (IsDrawnAside()) inside_->BeginPrograms();
 }
 
 Renderer::~Renderer() {
@@ -382,6 +404,7 @@ Renderer::~Renderer() {
 void Renderer::FreeCompiler() { glReleaseShaderCompiler(); }
 
 void Renderer::Upload(std::vector<Textures::Upload> uploads) {
+  if (IsDrawnAside()) inside_->FinishPrograms();
   for (Textures::Upload& upload : uploads) {
     if (upload.texture < Textures::firstOwn) {
       inside_->BindPage(upload.texture);
@@ -456,7 +479,6 @@ void Renderer::Draw(const DrawList& list, int width, int height, float scale, co
     inside_->Draw(part, still > 0 ? &inside_->ground : nullptr);
     inside_->unshown.Include(inside_->place.ToCanvas(part.box));
   }
-  if (IsDrawnAside()) inside_->BeginAnotherProgram();
 }
 
 void Renderer::KeepFrame() {

@@ -116,12 +116,33 @@ std::size_t LooksOf(const SpacePicture::Part& part) {
   return (part.texture >= 0 ? 1 : 0) | (part.bumps >= 0 ? 2 : 0) | (part.glossiness >= 0 ? 4 : 0) | (isGlossy ? 8 : 0);
 }
 
-GLuint Link(std::size_t own) {
+struct Program {
+  GLuint name = 0;
+  bool isFinished = false;
+  // Where the program takes what is the same for a whole picture.
+  GLint unit = -1, light = -1, up = -1, lightColor = -1, shade = -1;
+};
+
+Program Begin(std::size_t own) {
   std::string text = "#version 300 es\n";
   for (std::size_t i = 0; i < std::size(looks); ++i) {
     if (own >> i & 1) text += std::string("#define ") + looks[i] + "\n";
   }
-  return LinkProgram(vertexShader, text + fragmentShader);
+  return {BeginProgram(vertexShader, text + fragmentShader)};
+}
+
+void Finish(Program& program) {
+  FinishProgram(program.name);
+  program.isFinished = true;
+  const auto find = [&](const char* uniform) { return glGetUniformLocation(program.name, uniform); };
+  program.unit = find("unit");
+  program.light = find("light");
+  program.up = find("up");
+  program.lightColor = find("lightColor");
+  program.shade = find("shade");
+  glUseProgram(program.name);
+  const char* samplers[] = {"surface", "bumps", "glossiness"};
+  for (int i = 0; i < 3; ++i) glUniform1i(find(samplers[i]), i);
 }
 
 // The data of one copy of a model, in the form that the graphics card reads.
@@ -166,26 +187,24 @@ struct Target {
 
 struct SpaceRenderer::Inside {
   // The shader programs for three-dimensional models; each one is made when it is first used.
-  GLuint programs[1 << std::size(looks)] = {};
+  Program programs[1 << std::size(looks)];
   const bool isProcessorDrawing = IsProcessorDrawing();
   std::unordered_map<const Mesh*, Shape> shapes;
   std::unordered_map<int, Target> targets;
   GLuint instances = 0;
 
   void Use(std::size_t own, const SpacePicture& picture) {
-    GLuint& program = programs[own];
-    if (!program) program = Link(own);
-    glUseProgram(program);
-    const auto find = [&](const char* uniform) { return glGetUniformLocation(program, uniform); };
-    const auto set = [&](const char* uniform, Vec3 value) { glUniform3f(find(uniform), value.x, value.y, value.z); };
+    Program& program = programs[own];
+    if (!program.name) program = Begin(own);
+    if (!program.isFinished) Finish(program);
+    glUseProgram(program.name);
+    const auto set = [](GLint uniform, Vec3 value) { glUniform3f(uniform, value.x, value.y, value.z); };
     const auto direction = [](Vec3 v) { return v * (1 / std::max(v.Length(), 1e-6f)); };
-    glUniform2f(find("unit"), picture.unit.x, picture.unit.y);
-    set("light", direction(picture.light));
-    set("up", direction(picture.up));
-    set("lightColor", {picture.lightColor.r, picture.lightColor.g, picture.lightColor.b});
-    set("shade", {picture.shade.r, picture.shade.g, picture.shade.b});
-    const char* samplers[] = {"surface", "bumps", "glossiness"};
-    for (int i = 0; i < 3; ++i) glUniform1i(find(samplers[i]), i);
+    glUniform2f(program.unit, picture.unit.x, picture.unit.y);
+    set(program.light, direction(picture.light));
+    set(program.up, direction(picture.up));
+    set(program.lightColor, {picture.lightColor.r, picture.lightColor.g, picture.lightColor.b});
+    set(program.shade, {picture.shade.r, picture.shade.g, picture.shade.b});
   }
 
   const Shape& Get(const std::shared_ptr<const Mesh>& mesh) {
@@ -263,8 +282,15 @@ struct SpaceRenderer::Inside {
 
 SpaceRenderer::SpaceRenderer() : inside_(std::make_unique<Inside>()) {}
 
+void SpaceRenderer::Prepare() {
+  constexpr std::size_t usual = 1 | 8;  // a texture and gloss
+  Program& program = inside_->programs[usual];
+  if (!program.name) program = Begin(usual);
+  if (!program.isFinished && IsProgramCompiled(program.name)) Finish(program);
+}
+
 SpaceRenderer::~SpaceRenderer() {
-  for (const GLuint program : inside_->programs) glDeleteProgram(program);
+  for (const Program& program : inside_->programs) glDeleteProgram(program.name);
   glDeleteBuffers(1, &inside_->instances);
   for (const auto& [mesh, shape] : inside_->shapes) {
     glDeleteVertexArrays(1, &shape.arrays);

@@ -14,6 +14,8 @@ class SpaceRenderer {
   ~SpaceRenderer();
   SpaceRenderer(const SpaceRenderer&) = delete;
 
+  // Makes the shader program for most models ready. That takes several calls, while the driver compiles.
+  void Prepare();
   // Draws a three-dimensional scene into its texture, which is created or enlarged if necessary. `textures` converts
   // the game's texture numbers to those of OpenGL. Only the parts `changes` of the picture are drawn again, where
   // the picture's edges are at -1 and 1.
