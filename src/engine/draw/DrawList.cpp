@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <bit>
 
+#include "engine/draw/Program.h"
 #include "engine/draw/Textures.h"
 
 namespace veloria {
@@ -88,7 +89,7 @@ std::size_t DrawList::FindBatch(Batch::Kind kind, bool isClipped, int texture, c
   }
   // Rectangles can only be drawn together in a batch if they are of one kind. If there are very many batches, because
   // things of different kinds lie over one another, as cards do, further rectangles share a batch for mixed kinds.
-  constexpr std::size_t crowd = 32;
+  const std::size_t crowd = IsDrawnAside() ? 8 : 32;
   if (!cells.AreMany() && batches_.size() >= layerStart_ + crowd) {
     Batch& last = batches_.back();
     if (!last.hasLarge && (last.texture < 0 || texture < 0 || last.texture == texture)) {
