@@ -19,14 +19,12 @@ Routine TurnLight::Run() {
   begins.Invoke();
   while (true) {
     // The light moves from bead to bead, and not smoothly, since every frame that shows a change costs computing time.
-    // While nobody touches the game, it only shines on every second bead.
-    const int pace = DecorationPace::IsAtRest() ? 2 : 1;
-    for (ring.light = 0; ring.light < steps; ring.light += pace) {
-      co_await Seconds(round * static_cast<float>(pace) / static_cast<float>(steps));
-    }
+    for (ring.light = 0; ring.light < steps; ++ring.light) co_await Seconds(round / static_cast<float>(steps));
     ring.light = -1;
     co_await Seconds(rest);
-    if (!DecorationPace::IsAtRest()) begins.Invoke();
+    // A table that waits long for a card is still, so that the game rests.
+    co_await Until([] { return !DecorationPace::IsAtRest(); });
+    begins.Invoke();
   }
 }
 

@@ -5,10 +5,11 @@
 
 namespace veloria {
 
-// Lets a white light run over the ring of beads around the player whose turn it is, every few seconds.
+// Lets a white light run over the ring of beads around the player whose turn it is, every few seconds until nobody has
+// touched the game for a while.
 class TurnLight : public Component {
  public:
-  // Called when the light begins a round. While nobody touches the game, only the first round of a turn counts.
+  // Called when the light begins a round.
   Event<> begins;
 
   void OnEnable() override;
