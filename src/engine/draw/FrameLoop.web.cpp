@@ -21,9 +21,9 @@ namespace {
 bool isCovered = true;
 bool isDrawn = false;
 
-// For how many milliseconds the present frame may render new drawings. There is more time if the phone is slow to show
-// frames anyway.
-double rendering = 12;
+// For how many milliseconds a frame may render new drawings.
+constexpr double usualRendering = 12;
+double rendering = usualRendering;
 
 // Ends the game as far as a page can do that. What the player has is kept, and nothing moves from now on. `isWanted`
 // tells that another window goes on with the game.
@@ -51,9 +51,13 @@ class Frames {
     AskForNext();
   }
 
-  // Answers a touch at once, with a frame of its own.
+  // Answers a touch at once, with a frame of its own. It may have to build a page, whose drawings are left to the next
+  // frames.
   void Answer() {
-    if (!world_.HasQuit()) RunFrame();
+    if (world_.HasQuit()) return;
+    const double usual = std::exchange(rendering, 0);
+    RunFrame();
+    rendering = usual;
   }
 
  private:
@@ -79,7 +83,8 @@ class Frames {
     const double passed = milliseconds - last_;
     if (passed < least) return AskForNext();
     last_ = milliseconds;
-    rendering = std::clamp(passed / 2, 12.0, 50.0);
+    // There is more time if the phone is slow to show frames anyway.
+    rendering = pace_ == Pace::Resting ? usualRendering : std::clamp(passed / 2, usualRendering, 50.0);
     Run();
   }
 

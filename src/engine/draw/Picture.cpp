@@ -182,6 +182,14 @@ std::vector<std::uint8_t> PictureSource::Render(int renderWidth, int renderHeigh
   if (svg.empty()) {
     return renderWidth == width && renderHeight == height ? pixels : Shrink(*this, renderWidth, renderHeight);
   }
+  std::vector<std::uint8_t> drawn(static_cast<std::size_t>(renderWidth) * renderHeight * 4);
+  RenderRows(renderWidth, renderHeight, 0, renderHeight, drawn.data());
+  const Vec2 scale{static_cast<float>(renderWidth) / size.x, static_cast<float>(renderHeight) / size.y};
+  if (window.seen) DrawWindow(window, scale, renderWidth, renderHeight, drawn.data());
+  return drawn;
+}
+
+void PictureSource::RenderRows(int renderWidth, int renderHeight, int first, int rows, std::uint8_t* drawn) const {
   std::string loaded = file.empty() ? "" : ReadFile(file).value_or("");
   if (change && !loaded.empty()) loaded = change(loaded);
   const std::string& drawing = loaded.empty() ? svg : loaded;
@@ -192,23 +200,21 @@ std::vector<std::uint8_t> PictureSource::Render(int renderWidth, int renderHeigh
   const Vec2 covered = whole * pixel;
   if (covered.x < box.width + pixel && covered.y < box.height + pixel) box = {box.x, box.y, covered.x, covered.y};
 
-  std::vector<std::uint8_t> drawn(static_cast<std::size_t>(renderWidth) * renderHeight * 4);
   // Large drawings are rendered in strips, on all processor cores.
   const int cores = std::max(1, static_cast<int>(CountCores()));
-  const int strips = std::clamp(renderWidth * renderHeight >> 18, 1, cores);
+  const int strips = std::clamp(renderWidth * rows >> 18, 1, cores);
   const auto draw = [&](int strip) {
-    const int from = renderHeight * strip / strips;
-    const int rows = renderHeight * (strip + 1) / strips - from;
+    const int from = rows * strip / strips;
+    const int count = rows * (strip + 1) / strips - from;
     const float row = box.height / whole.y;
-    DrawPart(drawing, {box.x, box.y + row * static_cast<float>(from), box.width, row * static_cast<float>(rows)},
-             renderWidth, rows, &drawn[static_cast<std::size_t>(from) * renderWidth * 4]);
+    DrawPart(drawing,
+             {box.x, box.y + row * static_cast<float>(first + from), box.width, row * static_cast<float>(count)},
+             renderWidth, count, drawn + static_cast<std::size_t>(from) * renderWidth * 4);
   };
   std::vector<std::future<void>> others;
   for (int strip = 1; strip < strips; ++strip) others.push_back(DoInBackground([&draw, strip] { draw(strip); }));
   draw(0);
   for (std::future<void>& other : others) other.get();
-  if (window.seen) DrawWindow(window, {whole.x / size.x, whole.y / size.y}, renderWidth, renderHeight, drawn.data());
-  return drawn;
 }
 
 Picture ReadChanged(const std::string& path, std::string name, std::function<std::string(const std::string&)> change) {

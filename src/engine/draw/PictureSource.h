@@ -41,6 +41,9 @@ struct PictureSource {
   void Replace(int newWidth, int newHeight, bool areOpaque);
   // Renders the picture in this size. Each pixel has red, green, blue and alpha. Any thread may call this.
   std::vector<std::uint8_t> Render(int renderWidth, int renderHeight) const;
+  // Renders some rows of a drawing of this size, in which no other picture is seen. `drawn` is where the first row
+  // goes.
+  void RenderRows(int renderWidth, int renderHeight, int first, int rows, std::uint8_t* drawn) const;
 };
 
 // Reads an SVG file and makes another drawing of it, for example with other colours. `change` gets the file's text. Any

@@ -136,6 +136,7 @@ struct Renderer::Inside {
   Program programs[Batch::KindCount][2][2];
   GLuint quads = 0;
   GLuint clips = 0;
+  GLuint emptying = 0;  // the framebuffer by which areas of texture pages are emptied
   GLuint arrays = 0;
   std::unordered_map<int, GLuint> textures;  // the graphics card's own number for each of the game's textures
   std::unordered_map<int, int> pages;        // for how many pages each texture has room, by the texture's number
@@ -359,6 +360,18 @@ struct Renderer::Inside {
     glDeleteTextures(1, &old);
   }
 
+  // Makes an area of a texture page transparent.
+  void Empty(const Textures::Upload& area) {
+    if (!emptying) glGenFramebuffers(1, &emptying);
+    glBindFramebuffer(GL_FRAMEBUFFER, emptying);
+    glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, textures[area.texture / Textures::pagesTogether], 0,
+                              area.texture % Textures::pagesTogether);
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(area.x, area.y, area.width, area.height);
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_COLOR_BUFFER_BIT);
+  }
+
   // Tells the graphics card where the buffer contains the data of the rectangles. They begin at the byte `start`.
   void PointAt(std::size_t start) const {
     const auto place = [&](std::size_t offset) { return reinterpret_cast<const void*>(start + offset); };
@@ -394,6 +407,7 @@ Renderer::~Renderer() {
     }
   }
   for (const auto& [number, texture] : inside_->textures) glDeleteTextures(1, &texture);
+  glDeleteFramebuffers(1, &inside_->emptying);
   glDeleteBuffers(1, &inside_->quads);
   glDeleteBuffers(1, &inside_->clips);
   glDeleteVertexArrays(1, &inside_->arrays);
@@ -408,6 +422,10 @@ void Renderer::Upload(std::vector<Textures::Upload> uploads) {
   for (Textures::Upload& upload : uploads) {
     if (upload.texture < Textures::firstOwn) {
       inside_->BindPage(upload.texture);
+      if (upload.pixels.empty()) {
+        inside_->Empty(upload);
+        continue;
+      }
       glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, upload.x, upload.y, upload.texture % Textures::pagesTogether,
                       upload.width, upload.height, 1, GL_RGBA, GL_UNSIGNED_BYTE, upload.pixels.data());
       continue;

@@ -168,26 +168,47 @@ Textures::Place Textures::Find(const SoftBox& box) {
   return entry->second;
 }
 
+void Textures::Job::Render(bool isHurried) {
+  upload.paint = source->paint;
+  isRendered = true;
+  if (upload.paint) return;
+  const std::size_t row = static_cast<std::size_t>(upload.width) * 4;
+  constexpr int piece = 1 << 17;  // in pixels
+  const bool isDrawing = !source->svg.empty() && !source->window.seen;
+  const bool isOneOfMany = isHurried && isDrawing && upload.width * upload.height > piece;
+  const int rows = std::min(std::max(1, piece / upload.width), upload.height - begunRows);
+  log::Guard("Picture " + source->name, [&] {
+    if (isOneOfMany) {
+      begun.resize(row * upload.height);
+      source->RenderRows(upload.width, upload.height, begunRows, rows, &begun[row * begunRows]);
+      begunRows += rows;
+      isRendered = begunRows == upload.height;
+      if (!isRendered) return;
+      upload.pixels = std::move(begun);
+    } else {
+      upload.pixels = source->Render(upload.width, upload.height);
+    }
+    if (!source->isOpaque) MultiplyByAlpha(upload.pixels);
+  });
+  if (!isRendered) return;
+  // If the picture can't be drawn, its area of the texture stays empty.
+  upload.pixels.resize(row * upload.height);
+  if (upload.texture < firstOwn) AddMargin(upload);
+}
+
 std::vector<Textures::Upload> Textures::TakeUploads(std::chrono::nanoseconds longest) {
   using Clock = std::chrono::steady_clock;
   const Clock::time_point begin = Clock::now();
   const auto missing = std::ranges::stable_partition(jobs_, [](const Job& job) { return job.source->IsHere(); });
   const auto count = static_cast<std::size_t>(missing.begin() - jobs_.begin());
   std::atomic<std::size_t> next = 0;
+  const auto hasTime = [&] { return Clock::now() - begin < longest; };
   const auto work = [&] {
-    while (next == 0 || Clock::now() - begin < longest) {
+    while (next == 0 || hasTime()) {
       const std::size_t i = next++;
       if (i >= count) return;
-      Upload& upload = jobs_[i].upload;
-      upload.paint = jobs_[i].source->paint;
-      if (upload.paint) continue;
-      log::Guard("Picture " + jobs_[i].source->name, [&] {
-        upload.pixels = jobs_[i].source->Render(upload.width, upload.height);
-        if (!jobs_[i].source->isOpaque) MultiplyByAlpha(upload.pixels);
-      });
-      // If the picture can't be drawn, its area of the texture stays empty.
-      upload.pixels.resize(static_cast<std::size_t>(upload.width) * upload.height * 4);
-      if (upload.texture < firstOwn) AddMargin(upload);
+      do jobs_[i].Render(longest != std::chrono::nanoseconds::max());
+      while (!jobs_[i].isRendered && hasTime());
     }
   };
   std::vector<std::thread> helpers;
@@ -195,22 +216,23 @@ std::vector<Textures::Upload> Textures::TakeUploads(std::chrono::nanoseconds lon
   work();
   for (std::thread& helper : helpers) helper.join();
 
-  const std::size_t done = std::min<std::size_t>(next, count);
-  hasUnrendered_ = done < count;
+  hasUnrendered_ = std::any_of(jobs_.begin(), missing.begin(), [](const Job& job) { return !job.isRendered; });
   hasFilledGaps_ = false;
-  for (std::size_t i = 0; i < jobs_.size(); ++i) {
-    Job& job = jobs_[i];
-    if (i < done) {
+  for (Job& job : jobs_) {
+    if (job.isRendered) {
       hasFilledGaps_ |= job.isGap;
       uploads_.push_back(std::move(job.upload));
     } else if (!std::exchange(job.isGap, true)) {
       // The area may still show another picture, from before the textures were emptied.
       Upload& gap = uploads_.emplace_back(job.upload);
-      gap.pixels.resize(static_cast<std::size_t>(gap.width) * gap.height * 4);
-      if (gap.texture < firstOwn) AddMargin(gap);
+      if (gap.texture < firstOwn) {
+        gap = {gap.texture, gap.x - 1, gap.y - 1, gap.width + 2, gap.height + 2};
+      } else {
+        gap.pixels.resize(static_cast<std::size_t>(gap.width) * gap.height * 4);
+      }
     }
   }
-  jobs_.erase(jobs_.begin(), jobs_.begin() + static_cast<std::ptrdiff_t>(done));
+  std::erase_if(jobs_, [](const Job& job) { return job.isRendered; });
   return std::exchange(uploads_, {});
 }
 

@@ -51,8 +51,9 @@ class Textures {
     int height = 0;
     // Whether smaller copies of the picture are stored, too, for three-dimensional models that are far away.
     bool hasSmallerSizes = false;
-    bool isOpaque = false;             // whether the picture is known to hide everything below it
-    std::vector<std::uint8_t> pixels;  // the picture's pixels; their colours are already multiplied by alpha
+    bool isOpaque = false;  // whether the picture is known to hide everything below it
+    // The picture's pixels; their colours are already multiplied by alpha. If there are none, the area becomes empty.
+    std::vector<std::uint8_t> pixels;
     std::function<void()> paint = {};  // puts the pixels onto the bound texture, if `pixels` doesn't hold them
   };
 
@@ -95,7 +96,12 @@ class Textures {
   struct Job {
     std::shared_ptr<PictureSource> source;
     Upload upload;
-    bool isGap = false;  // whether an empty area was returned for this picture
+    bool isGap = false;               // whether an empty area was returned for this picture
+    std::vector<std::uint8_t> begun;  // a large drawing of which only some rows are rendered yet
+    int begunRows = 0;
+    bool isRendered = false;
+    // Renders the picture or, if there is little time, one more piece of a large drawing.
+    void Render(bool isHurried);
   };
   struct Own {
     std::weak_ptr<PictureSource> source;

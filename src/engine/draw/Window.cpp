@@ -97,7 +97,9 @@ struct Window::Inside {
   // and which textures with a single picture.
   bool isOutdated = false;
   std::vector<int> refreshed;
-  std::chrono::nanoseconds drawnAt{};  // when a frame was last drawn, as `Uptime` tells it
+  bool hasDrawn = false;
+  // Since when the drawings of the next frame aren't all there.
+  std::optional<std::chrono::nanoseconds> waitsSince;
   // Whether nobody has touched the game for some time, and the picture hasn't changed for so many seconds.
   bool IsStillFor(double seconds) const {
     return DecorationPace::IsAtRest() && Time::SinceStart() - changedAt > seconds;
@@ -151,7 +153,7 @@ struct Window::Inside {
     renderer.reset();
     textures = {};
     isOutdated = true;
-    drawnAt = {};
+    hasDrawn = false;
   }
 
   SDL_Window* OpenOffscreen(std::uint32_t flags) const {
@@ -222,7 +224,7 @@ struct Window::Inside {
     painter.Draw(order, scale, {-right, -top, right, top}, isLeft ? order.entries[lastPage].graphic : ground.Above());
     // As long as the window shows nothing, nobody minds the wait.
     std::vector<Textures::Upload> uploads =
-        textures.TakeUploads(drawnAt.count() > 0 ? LongestRendering() : std::chrono::nanoseconds::max());
+        textures.TakeUploads(std::exchange(hasDrawn, true) ? LongestRendering() : std::chrono::nanoseconds::max());
     isOutdated |= textures.HasFilledGaps();
     for (const Textures::Upload& upload : uploads) {
       if (upload.texture >= Textures::firstOwn) refreshed.push_back(upload.texture);
@@ -230,8 +232,11 @@ struct Window::Inside {
     renderer->Upload(std::move(uploads));
     // A page whose drawings need several frames appears as a whole, unless that takes too long.
     constexpr std::chrono::milliseconds longestWait{100};
-    if (textures.HasUnrendered() && Uptime() - drawnAt < longestWait) return;
-    drawnAt = Uptime();
+    if (textures.HasUnrendered()) {
+      if (!waitsSince) waitsSince = Uptime();
+      if (Uptime() - *waitsSince < longestWait) return;
+    }
+    waitsSince.reset();
     present = 1 - present;
     const DrawList& now = painter.List();
     const std::vector<int> changed = std::exchange(refreshed, {});

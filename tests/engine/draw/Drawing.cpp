@@ -507,7 +507,9 @@ TEST_F(DrawingTest, ADrawingThatABrowserStillLoadsFillsItsPlaceLater) {
   textures.Find(picture, 9, 9);
   const auto take = [&] {
     std::vector<int> darkest;
-    for (const Textures::Upload& upload : textures.TakeUploads()) darkest.push_back(std::ranges::max(upload.pixels));
+    for (const Textures::Upload& upload : textures.TakeUploads()) {
+      darkest.push_back(upload.pixels.empty() ? 0 : std::ranges::max(upload.pixels));
+    }
     return darkest;
   };
   EXPECT_EQ(take(), std::vector{0}) << "nothing of another picture is seen there";
