@@ -6,8 +6,17 @@
 #include <thread>
 
 #include "base/Log.h"
+#include "base/LongestWork.h"
 
 namespace veloria {
+
+namespace {
+
+std::chrono::nanoseconds longestWork = std::chrono::nanoseconds::max();
+
+}  // namespace
+
+void SetLongestWork(std::chrono::nanoseconds longest) { longestWork = longest; }
 
 struct MainThreadQueue::Inside {
   std::mutex mutex;
@@ -36,6 +45,7 @@ void MainThreadQueue::WakeBy(std::function<void()> wake) {
 }
 
 void MainThreadQueue::Drain() {
+  const auto begin = std::chrono::steady_clock::now();
   while (!inside_->isEmpty) {
     std::function<void()> work;
     {
@@ -46,6 +56,10 @@ void MainThreadQueue::Drain() {
       inside_->isEmpty = inside_->waiting.empty();
     }
     log::Guard("Main-thread work", work);
+    if (std::chrono::steady_clock::now() - begin < longestWork) continue;
+    std::scoped_lock lock(inside_->mutex);
+    if (!inside_->waiting.empty() && inside_->wake) inside_->wake();
+    return;
   }
 }
 

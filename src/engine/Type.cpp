@@ -1,6 +1,7 @@
 #include "engine/Type.h"
 
 #include "engine/Component.h"
+#include "engine/DescribeAhead.h"
 
 namespace veloria {
 
@@ -16,6 +17,13 @@ std::unordered_map<std::string, TypeGetter>& Registered() {
 }  // namespace
 
 bool Type::Register(const char* name, TypeGetter type) { return Registered().emplace(name, type).second; }
+
+bool DescribeAnotherType() {
+  static auto next = Registered().begin();
+  if (next == Registered().end()) return false;
+  (next++)->second();
+  return true;
+}
 
 const Type& Type::Named(std::string_view name) {
   const auto found = Registered().find(std::string(name));

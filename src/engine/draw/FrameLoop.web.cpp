@@ -7,6 +7,8 @@
 
 #include <algorithm>
 
+#include "base/LongestWork.h"
+#include "engine/DescribeAhead.h"
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
 #include "engine/sound/Mixer.h"
@@ -20,6 +22,9 @@ namespace {
 // go.
 bool isCovered = true;
 bool isDrawn = false;
+
+// For how long a frame may read pictures and answers that have come.
+constexpr std::chrono::milliseconds longestWork{10};
 
 // For how many milliseconds a frame may render new drawings.
 constexpr double usualRendering = 12;
@@ -90,13 +95,25 @@ class Frames {
 
   void Run() {
     rest_ = 0;
+    isWoken_ = false;
     if (world_.HasQuit()) return;
     pace_ = RunFrame();
     if (isCovered) Uncover();
+    if (!isCovered) PrepareForPages();
     if (!isDrawn) pace_ = Pace::AtOnce;  // no display has to be ready for frames that nobody sees
-    if (pace_ != Pace::AtOnce && pace_ != Pace::Resting) return AskForNext();
+    const bool rests = pace_ == Pace::Resting && !std::exchange(isWoken_, false);
+    if (pace_ != Pace::AtOnce && !rests) return AskForNext();
     const auto run = [](void* frames) { static_cast<Frames*>(frames)->Run(); };
-    rest_ = emscripten_set_timeout(run, pace_ == Pace::Resting ? 125 : 0, this);
+    rest_ = emscripten_set_timeout(run, rests ? 125 : 0, this);
+  }
+
+  // The browser compiles each function when it is first called, so a page opens sooner if those that describe its parts
+  // have been called before.
+  static void PrepareForPages() {
+    constexpr double longest = 3;  // milliseconds of a frame
+    const double begin = emscripten_get_now();
+    while (emscripten_get_now() - begin < longest && DescribeAnotherType()) {
+    }
   }
 
   // The cover goes as soon as there is something to tap: the menu, or a question before it. If that takes long, because
@@ -111,6 +128,7 @@ class Frames {
     int& frames = hasButton ? framesWithButton_ : framesWithoutButton_;
     if (++frames == enough) EM_ASM(Module['uncover']?.());
     isCovered = framesWithButton_ < enough;
+    if (!isCovered) SetLongestWork(longestWork);
   }
 
   bool HasButton() const {
@@ -121,6 +139,7 @@ class Frames {
 
   // Ends a rest early, for the player's touch or a server's answer.
   void Wake() {
+    isWoken_ = true;
     if (pace_ != Pace::Resting || rest_ == 0) return HearUnseen();
     emscripten_clear_timeout(std::exchange(rest_, 0));
     AskForNext();
@@ -136,7 +155,9 @@ class Frames {
         [](void* frames) {
           auto& self = *static_cast<Frames*>(frames);
           self.hearsUnseen_ = false;
+          SetLongestWork(std::chrono::nanoseconds::max());
           if (!self.world_.HasQuit()) self.world_.queue.Drain();
+          SetLongestWork(longestWork);
         },
         1000, this);
   }
@@ -148,6 +169,7 @@ class Frames {
   const double begunAt_ = emscripten_get_now();
   int framesWithButton_ = 0;
   int framesWithoutButton_ = 0;  // how many were drawn before there was any button
+  bool isWoken_ = false;         // whether something has happened since the present frame began
   int rest_ = 0;                 // the browser's number for the timer that ends the present rest
   bool hearsUnseen_ = false;
 };
