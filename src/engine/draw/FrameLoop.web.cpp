@@ -193,7 +193,7 @@ void RunFrames(World& world, std::function<Pace()> runFrame) {
   frames.Begin();
 }
 
-bool IsWindowHidden() { return !isDrawn; }
+bool IsWindowHidden() { return present && !isDrawn; }
 
 // A page has a single core for everything. The menu appears as a whole when its cover goes.
 std::chrono::nanoseconds LongestRendering() {

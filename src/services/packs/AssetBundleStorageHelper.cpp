@@ -161,7 +161,6 @@ Routine AssetBundleStorageHelper::Configure(std::shared_ptr<Pass> pass) {
   if (!pass->missing.empty()) {
     AssetBundleHUD::Begin({.fa = "در حال دانلود", .en = "Downloading"});
     pass->downloads = StartRoutine(Download(pass));
-    // A player who doesn't see what the game waits for only sees that it takes long.
     if (!IsWindowHidden()) co_await SecondsOr(longestWait, [pass] { return !pass->downloads.IsRunning(); });
   }
   pass->isAwaited = false;
@@ -189,6 +188,8 @@ Routine AssetBundleStorageHelper::OpenLate(std::shared_ptr<Pass> pass) {
 }
 
 Routine AssetBundleStorageHelper::Download(std::shared_ptr<Pass> pass) {
+  // A player who doesn't see what the game waits for shall soon have something to see.
+  while (IsWindowHidden()) co_await NextFrame();
   const std::size_t count = pass->missing.size();
   for (std::size_t i = 0; i < count; ++i) co_await Download(pass->missing[i], i, count, pass);
 }
