@@ -13,6 +13,11 @@ function showProgress() {
   document.querySelector('#bar i').style.transform = `scaleX(${Math.min(here / whole, 1) * 0.85})`;
 }
 
+function showWhole(name) {
+  needed[name] = files[name].size;
+  showProgress();
+}
+
 function count(name, answer) {
   if (!(name in needed)) return answer.body;
   return answer.body.pipeThrough(new TransformStream({
@@ -25,12 +30,11 @@ function count(name, answer) {
 }
 
 async function load(name) {
-  const { address, size } = files[name];
+  const { address } = files[name];
   const kept = await store;
   const old = await kept?.match(address);
   if (old) {
-    if (name in needed) needed[name] = size;
-    showProgress();
+    if (name in needed) showWhole(name);
     return old;
   }
   const answer = await fetch(address);

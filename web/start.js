@@ -60,6 +60,8 @@ addEventListener('error', ({ error }) => {
 async function start() {
   // Everything is loaded side by side, and the program is compiled while it comes.
   const program = load('program').then((answer) => WebAssembly.compileStreaming(answer));
+  // The copy that the browser keeps, by which the bar is counted, may take longer.
+  program.then(() => showWhole('program'), () => {});
   const first = loadBundle('first');
   const script = load('script').then((answer) => answer.blob());
   Module.instantiateWasm = (imports, onDone) => {
