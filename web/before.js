@@ -5,6 +5,7 @@
 Module['open'] = () => {
   // Emscripten looks whether a file's content lies in the program's memory.
   HEAP8 = new Int8Array();
+  keepAtOnce();
   FS.mkdir('/data');
   FS.mount(IDBFS, { autoPersist: true }, '/data');
   addRunDependency('data');
@@ -13,6 +14,38 @@ Module['open'] = () => {
     removeRunDependency('data');
   });
 };
+
+// Hands changed files over to the browser in the same moment, so that they are kept even if the page is closed right
+// afterwards. Emscripten would first ask for all files that are kept there, which takes a slow phone some seconds. But
+// only one window of the game is open, and it knows them.
+function keepAtOnce() {
+  const { getRemoteSet, reconcile } = IDBFS;
+  let kept = null;
+  IDBFS.getRemoteSet = (mount, onSet) => kept ? onSet(null, kept) : getRemoteSet(mount, onSet);
+  IDBFS.reconcile = (from, to, onDone) => {
+    const db = from.db || to.db;
+    const forget = () => {
+      kept = null;
+      delete IDBFS.dbs[db.name];
+    };
+    const end = (problem) => {
+      if (problem) {
+        console.warn("The player's data aren't kept", problem);
+        forget();
+      } else {
+        kept = { type: 'remote', db, entries: from.entries };
+      }
+      onDone(problem);
+    };
+    // Phones may close the store of a page that sleeps. The next change opens it again.
+    db.onclose = forget;
+    try {
+      reconcile(from, to, end);
+    } catch (problem) {
+      end(problem);
+    }
+  };
+}
 
 // Gives the game the files of a bundle, which web/bundles has packed. They aren't copied, but stay where they are.
 Module['unpack'] = (bundle) => {
