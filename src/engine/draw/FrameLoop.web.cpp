@@ -89,7 +89,7 @@ class Frames {
     if (passed < least) return AskForNext();
     last_ = milliseconds;
     // There is more time if the phone is slow to show frames anyway.
-    rendering = pace_ == Pace::Resting ? usualRendering : std::clamp(passed / 2, usualRendering, 50.0);
+    rendering = pace_ == Pace::Resting ? usualRendering : std::clamp(passed / 2, usualRendering, 30.0);
     Run();
   }
 

@@ -173,13 +173,13 @@ void Textures::Job::Render(bool isHurried) {
   isRendered = true;
   if (upload.paint) return;
   const std::size_t row = static_cast<std::size_t>(upload.width) * 4;
-  constexpr int piece = 1 << 17;  // in pixels
+  constexpr int piece = 1 << 16;  // in pixels
   const bool isDrawing = !source->svg.empty() && !source->window.seen;
   const bool isOneOfMany = isHurried && isDrawing && upload.width * upload.height > piece;
   const int rows = std::min(std::max(1, piece / upload.width), upload.height - begunRows);
   log::Guard("Picture " + source->name, [&] {
     if (isOneOfMany) {
-      begun.resize(row * upload.height);
+      if (begun.empty()) begun = std::vector<std::uint8_t>(row * upload.height);
       source->RenderRows(upload.width, upload.height, begunRows, rows, &begun[row * begunRows]);
       begunRows += rows;
       isRendered = begunRows == upload.height;

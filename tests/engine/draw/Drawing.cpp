@@ -520,6 +520,23 @@ TEST_F(DrawingTest, ADrawingThatABrowserStillLoadsFillsItsPlaceLater) {
   EXPECT_TRUE(textures.HasFilledGaps());
 }
 
+TEST_F(DrawingTest, ALargeDrawingThatIsRenderedInPiecesLooksTheSame) {
+  const Picture picture =
+      Picture::Decode(R"(<svg viewBox="0 0 600 701"><circle cx="300" cy="350" r="290" fill="#ff8800"/></svg>)", "sun");
+  Textures quick, slow;
+  for (Textures* textures : {&quick, &slow}) textures->Find(picture, 600, 701);
+  const std::vector<Textures::Upload> whole = quick.TakeUploads();
+  std::vector<Textures::Upload> last = slow.TakeUploads(std::chrono::nanoseconds(0));
+  ASSERT_TRUE(slow.HasUnrendered());
+  while (slow.HasUnrendered()) last = slow.TakeUploads(std::chrono::nanoseconds(0));
+  ASSERT_EQ(last.size(), 1);
+  int difference = 0;
+  for (std::size_t i = 0; i < whole[0].pixels.size(); ++i) {
+    difference = std::max(difference, std::abs(whole[0].pixels[i] - last[0].pixels[i]));
+  }
+  EXPECT_LE(difference, 10) << "the edges of the drawing are rounded anew in each piece";
+}
+
 TEST_F(DrawingTest, ADrawingInOtherColoursWaitsForTheBrowserToo) {
   const std::string file = testing::TempDir() + "/late-white.svg";
   WriteFile(file, R"(<svg viewBox="0 0 9 9"/>)");
