@@ -56,10 +56,7 @@ void MainThreadQueue::Drain() {
       inside_->isEmpty = inside_->waiting.empty();
     }
     log::Guard("Main-thread work", work);
-    if (std::chrono::steady_clock::now() - begin < longestWork) continue;
-    std::scoped_lock lock(inside_->mutex);
-    if (!inside_->waiting.empty() && inside_->wake) inside_->wake();
-    return;
+    if (std::chrono::steady_clock::now() - begin > longestWork) return;
   }
 }
 

@@ -95,16 +95,14 @@ class Frames {
 
   void Run() {
     rest_ = 0;
-    isWoken_ = false;
     if (world_.HasQuit()) return;
     pace_ = RunFrame();
     if (isCovered) Uncover();
     if (!isCovered) PrepareForPages();
     if (!isDrawn) pace_ = Pace::AtOnce;  // no display has to be ready for frames that nobody sees
-    const bool rests = pace_ == Pace::Resting && !std::exchange(isWoken_, false);
-    if (pace_ != Pace::AtOnce && !rests) return AskForNext();
+    if (pace_ != Pace::AtOnce && pace_ != Pace::Resting) return AskForNext();
     const auto run = [](void* frames) { static_cast<Frames*>(frames)->Run(); };
-    rest_ = emscripten_set_timeout(run, rests ? 125 : 0, this);
+    rest_ = emscripten_set_timeout(run, pace_ == Pace::Resting ? 125 : 0, this);
   }
 
   // The browser compiles each function when it is first called, so a page opens sooner if those that describe its parts
@@ -139,7 +137,6 @@ class Frames {
 
   // Ends a rest early, for the player's touch or a server's answer.
   void Wake() {
-    isWoken_ = true;
     if (pace_ != Pace::Resting || rest_ == 0) return HearUnseen();
     emscripten_clear_timeout(std::exchange(rest_, 0));
     AskForNext();
@@ -169,7 +166,6 @@ class Frames {
   const double begunAt_ = emscripten_get_now();
   int framesWithButton_ = 0;
   int framesWithoutButton_ = 0;  // how many were drawn before there was any button
-  bool isWoken_ = false;         // whether something has happened since the present frame began
   int rest_ = 0;                 // the browser's number for the timer that ends the present rest
   bool hearsUnseen_ = false;
 };
