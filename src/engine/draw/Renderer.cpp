@@ -153,6 +153,7 @@ struct Renderer::Inside {
   Program copying;         // the program that copies surfaces
   Program film;            // the program that draws a film without any effects
   GLuint noArrays = 0;     // for `copying`, which reads no data of rectangles
+  GLsync drawn = nullptr;  // tells when the last frame is drawn, if another process does that
   std::vector<Quad> sent;  // the rectangles that the present frame sends to the graphics card
   Areas unshown;           // where the frame has changed since it was last copied to the window
 
@@ -325,16 +326,26 @@ struct Renderer::Inside {
     glFlush();
   }
 
-  // Asks for the results of the programs that are compiled. A browser answers only when it has drawn everything that it
-  // was sent before, so a page that has just opened would wait long for the answer.
-  void FinishPrograms() {
-    const auto finish = [](Program& program, bool isClipped) {
-      if (program.view < 0 && IsProgramCompiled(program.name)) Finish(program, isClipped);
+  // Whether the last frame is drawn, and not only sent.
+  bool HasCaughtUp() const {
+    GLint state = GL_UNSIGNALED;
+    if (drawn) glGetSynciv(drawn, GL_SYNC_STATUS, 1, nullptr, &state);
+    return state == GL_SIGNALED;
+  }
+
+  // Asks for the result of one more program that is compiled, so that no page has to ask for many. A browser answers
+  // only when it has drawn everything that it was sent before.
+  void FinishAnotherProgram() {
+    bool isFree = true;
+    const auto finish = [&](Program& program, bool isClipped = false) {
+      if (!isFree || program.view >= 0 || !IsProgramCompiled(program.name)) return;
+      Finish(program, isClipped);
+      isFree = false;
     };
-    finish(copying, false);
-    finish(film, false);
-    space->Prepare();
     ForPrograms([&](Program& program, Batch::Kind, bool isClipped, bool) { finish(program, isClipped); });
+    finish(copying);
+    finish(film);
+    if (isFree) space->Prepare();
   }
 
   // Binds the texture that holds this page of pictures. The texture has room for one page at first, and grows when
@@ -406,6 +417,7 @@ Renderer::~Renderer() {
       for (const Program& program : pair) glDeleteProgram(program.name);
     }
   }
+  if (inside_->drawn) glDeleteSync(inside_->drawn);
   for (const auto& [number, texture] : inside_->textures) glDeleteTextures(1, &texture);
   glDeleteFramebuffers(1, &inside_->emptying);
   glDeleteBuffers(1, &inside_->quads);
@@ -418,7 +430,7 @@ Renderer::~Renderer() {
 void Renderer::FreeCompiler() { glReleaseShaderCompiler(); }
 
 void Renderer::Upload(std::vector<Textures::Upload> uploads) {
-  if (IsDrawnAside()) inside_->FinishPrograms();
+  if (IsDrawnAside() && inside_->HasCaughtUp()) inside_->FinishAnotherProgram();
   for (Textures::Upload& upload : uploads) {
     if (upload.texture < Textures::firstOwn) {
       inside_->BindPage(upload.texture);
@@ -517,6 +529,9 @@ void Renderer::CopyToWindow(bool isWhole) {
   glDisable(GL_SCISSOR_TEST);
   // This waits for the drawing to end, as showing the frame would do anyway. The rows of a window begin at the bottom.
   glBlitFramebuffer(0, 0, width, height, 0, height, width, 0, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  if (!IsDrawnAside()) return;
+  if (inside_->drawn) glDeleteSync(inside_->drawn);
+  inside_->drawn = glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0);
 }
 
 std::vector<std::uint8_t> Renderer::ReadPixels() const {

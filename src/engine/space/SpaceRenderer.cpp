@@ -285,8 +285,11 @@ SpaceRenderer::SpaceRenderer() : inside_(std::make_unique<Inside>()) {}
 void SpaceRenderer::Prepare() {
   constexpr std::size_t usual = 1 | 8;  // a texture and gloss
   Program& program = inside_->programs[usual];
-  if (!program.name) program = Begin(usual);
-  if (!program.isFinished && IsProgramCompiled(program.name)) Finish(program);
+  if (!program.name) {
+    program = Begin(usual);
+  } else if (!program.isFinished && IsProgramCompiled(program.name)) {
+    Finish(program);
+  }
 }
 
 SpaceRenderer::~SpaceRenderer() {

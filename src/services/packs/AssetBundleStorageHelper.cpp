@@ -189,7 +189,10 @@ Routine AssetBundleStorageHelper::OpenLate(std::shared_ptr<Pass> pass) {
 
 Routine AssetBundleStorageHelper::Download(std::shared_ptr<Pass> pass) {
   // A player who doesn't see what the game waits for shall soon have something to see.
-  while (IsWindowHidden()) co_await NextFrame();
+  if (IsWindowHidden()) {
+    while (IsWindowHidden()) co_await NextFrame();
+    co_await Seconds(1);
+  }
   const std::size_t count = pass->missing.size();
   for (std::size_t i = 0; i < count; ++i) co_await Download(pass->missing[i], i, count, pass);
 }
