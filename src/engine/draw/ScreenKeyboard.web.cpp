@@ -11,7 +11,8 @@
 // words that it has already written, and deletes only what is there: the field keeps the text since the last touch,
 // behind some empty lines.
 //
-// The keyboard covers the lower part of the page. The canvas then moves up, as far as the game's own field needs.
+// The keyboard covers the lower part of the page, or makes the page smaller. The canvas keeps its size and moves up, as
+// far as the game's own field needs.
 // clang-format off
 EM_JS_DEPS(veloriaKeyboard, "$stringToNewUTF8");
 
@@ -60,10 +61,25 @@ EM_JS(void, veloriaOpenKeyboard, (int bottom), {
     });
     field.addEventListener('keypress', (event) => event.stopPropagation());
 
+    const canvas = Module['canvas'];
+    let width = 0;
+    const keepSize = () => {
+      if (canvas.style.height) return;
+      width = innerWidth;
+      canvas.style.height = canvas.clientHeight + 'px';
+    };
+    const freeSize = () => {
+      if (!canvas.style.height) return;
+      canvas.style.height = "";
+      window.dispatchEvent(new Event('resize'));
+    };
+    window.addEventListener('resize', () => {
+      const isTurned = innerWidth !== width;
+      if (isTurned) freeSize();
+    });
+
     keyboard.place = () => {
       const view = window.visualViewport || { offsetTop: 0, height: innerHeight };
-      const canvas = Module['canvas'];
-      // Some phones make the page smaller instead. The canvas never leaves the keyboard's edge.
       const needed = Math.min(keyboard.bottom + 10, canvas.clientHeight);
       const covered = canvas.offsetTop + needed - view.offsetTop - view.height;
       canvas.style.transform = keyboard.isWanted && covered > 0 ? `translateY(${-covered}px)` : "";
@@ -77,7 +93,10 @@ EM_JS(void, veloriaOpenKeyboard, (int bottom), {
       if (isHeld) return;
       if (!keyboard.isWanted) {
         field.blur();
+        // The page is as large as before when the keyboard has gone.
+        setTimeout(() => keyboard.isWanted || freeSize(), 500);
       } else if (document.activeElement !== field) {
+        keepSize();
         field.focus({ preventScroll: true });
       }
       keyboard.place();
@@ -90,7 +109,7 @@ EM_JS(void, veloriaOpenKeyboard, (int bottom), {
       window.addEventListener(end, (event) => {
         isHeld = event.touches?.length > 0;
         // Whoever has closed the keyboard and touches the field again wants it back.
-        const isClosed = window.visualViewport && visualViewport.height > innerHeight - 100;
+        const isClosed = window.visualViewport && visualViewport.height > canvas.clientHeight - 100;
         if (event.type === 'touchend' && keyboard.isWanted && isClosed) field.blur();
         keyboard.settle();
       });
