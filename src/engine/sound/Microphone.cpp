@@ -29,6 +29,12 @@ void AddBeeps(std::span<float> heard, int rate) {
 
 void Microphone::SimulateBeeps(float seconds) { beepsLeft = static_cast<std::int64_t>(seconds * streamRate); }
 
+Words Microphone::WhyClosed() {
+  if (!IsForbidden()) return {.fa = "میکروفون وصل نیست!", .en = "Microphone not connected!"};
+  return {.fa = "مرورگر میکروفون را بسته است. آن را کنار نشانی صفحه مجاز کنید.",
+          .en = "The browser blocks the microphone. Allow it beside the page's address."};
+}
+
 bool Microphone::Start(float seconds) {
   Stop();
   length_ = static_cast<std::size_t>(seconds * rate);

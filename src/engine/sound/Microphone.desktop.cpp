@@ -26,6 +26,6 @@ bool Microphone::KeepOpen() {
   return !device_->IsGone();
 }
 
-Words Microphone::WhyClosed() { return {.fa = "میکروفون وصل نیست!", .en = "Microphone not connected!"}; }
+bool Microphone::IsForbidden() { return false; }
 
 }  // namespace veloria

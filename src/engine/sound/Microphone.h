@@ -33,6 +33,8 @@ class Microphone {
   bool KeepOpen();
   // Tells the player why no microphone could be opened, and what helps.
   static Words WhyClosed();
+  // Whether there may be a microphone, but the player's browser keeps it from the game.
+  static bool IsForbidden();
   // How many samples the microphone has recorded so far. The recording has one channel.
   std::size_t Position() const;
   std::vector<float> Samples() const;

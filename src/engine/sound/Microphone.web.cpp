@@ -92,7 +92,7 @@ EM_JS(bool, BeginToHear, (Ear* ear, int rate, int blockLength), {
   return true;
 })
 
-EM_JS(bool, IsForbidden, (), { return !!BeginToHear.isForbidden; })
+EM_JS(bool, IsKeptFromPage, (), { return !!BeginToHear.isForbidden; })
 
 EM_JS(void, EndHearing, (Ear* ear), {
   const closers = BeginToHear.open?.get(ear) ?? [];
@@ -122,10 +122,6 @@ void Microphone::Stop() {
 
 bool Microphone::KeepOpen() { return !device_->isGone; }
 
-Words Microphone::WhyClosed() {
-  if (!IsForbidden()) return {.fa = "میکروفونی پیدا نشد", .en = "There is no microphone"};
-  return {.fa = "مرورگر میکروفون را بسته است. آن را کنار نشانی صفحه مجاز کنید.",
-          .en = "The browser blocks the microphone. Allow it beside the page's address."};
-}
+bool Microphone::IsForbidden() { return IsKeptFromPage(); }
 
 }  // namespace veloria
