@@ -301,7 +301,6 @@ void WaitingRoom::AwaitGuest(const std::string& host, bool isAwaited) {
 }
 
 void WaitingRoom::FollowLink(const std::string& host, const std::string& player) {
-  if (here_.contains(player)) return;
   const auto sent = links_.find(host);
   if (player.empty()) {
     if (sent == links_.end()) return;
@@ -310,14 +309,20 @@ void WaitingRoom::FollowLink(const std::string& host, const std::string& player)
     loading.push_back(Clock::now() + gameIsLoaded);
     return DeclineResidents();
   }
-  if (sent != links_.end() && !HasInvited(host, player)) {
-    // From now on the others wait for this friend as for any other.
-    for (auto& [waiting, since] : here_) {
-      if (WaitsForGuests(waiting)) since = Clock::now();
+  const bool isHere = here_.contains(player);
+  if (sent != links_.end()) {
+    Links& links = sent->second;
+    if (!isHere && !HasInvited(host, player)) {
+      // From now on the others wait for this friend as for any other.
+      for (auto& [waiting, since] : here_) {
+        if (WaitsForGuests(waiting)) since = Clock::now();
+      }
+      if (links.awaited > 0) --links.awaited;
     }
-    if (sent->second.awaited > 0) --sent->second.awaited;
-    if (!sent->second.loading.empty()) sent->second.loading.pop_front();
+    // The game of this friend is there, also if they have only come back to the table.
+    if (!links.loading.empty()) links.loading.pop_front();
   }
+  if (isHere) return;
   NoteInvitation(host, player, true);
   invitations_[player].isByFriend = true;
 }

@@ -775,6 +775,19 @@ TEST_F(WaitingRoomTest, AFriendWithALinkHasMinutesButStrangersNeednWaitForThem) 
   EXPECT_FALSE(begins(25));
   EXPECT_TRUE(begins(20));
 
+  // The last of them comes late, closes the page at the table by accident, and opens the link again.
+  Open("FourPlayerStandardRoom", meta);
+  send();
+  for (const char* const guest : {"", "", "b"}) room->NoteLinkFollowed("a", guest);
+  Enter("b");
+  Pass(60);
+  room->NoteLinkFollowed("a", "c");
+  Pass(5);
+  Enter("c");
+  EXPECT_EQ(People(), "abc");
+  for (const char* const guest : {"", "c"}) room->NoteLinkFollowed("a", guest);
+  EXPECT_TRUE(begins(20)) << "nobody else is on their way";
+
   const std::tuple<const char*, std::function<void()>, int> ends[] = {
       {"nobody comes", [] {}, minutes},
       {"a no longer wants to wait", [&] { Pass(50), send(false); }, 0},
