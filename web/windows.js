@@ -1,13 +1,6 @@
 // Only one window may play, since all of them keep their data in the same place.
 
 const link = location.hash && 'veloria:?' + location.hash.slice(1);
-// The first start takes a while. Friends who wait at a table keep a seat for whoever has opened their link. Whoever had to
-// be told of the browser's warning was announced by that page.
-const opened = new URLSearchParams(location.hash.slice(1));
-if (opened.has('table') && !opened.has('announced')) {
-  fetch('/coming', { method: 'POST', body: opened.get('table').slice(0, 4) }).catch(console.warn);
-}
-
 const others = self.BroadcastChannel && new BroadcastChannel('veloria');
 let leave = null;  // gives another window the right to play; null as long as this one hasn't got it
 
@@ -34,6 +27,14 @@ const isOnlyWindow = new Promise((onOnly) => {
     onOnly();
     return new Promise((onLeft) => leave = onLeft);
   }).catch(reload);
+});
+
+// The first start takes a while, so friends who wait at a table keep a seat for whoever has opened their link. The page
+// that explains the browser's warning has already announced its readers. A window that may not play brings nobody new.
+isOnlyWindow.then(() => {
+  const opened = new URLSearchParams(location.hash.slice(1));
+  if (!opened.has('table') || opened.has('announced')) return;
+  fetch('/coming', { method: 'POST', body: opened.get('table').slice(0, 4) }).catch(console.warn);
 });
 
 // The game calls this function at its end, when it has written all files.
