@@ -43,10 +43,4 @@ void FinishProgram(unsigned program) {
   throw Error(message);
 }
 
-unsigned LinkProgram(const std::string& vertexShader, const std::string& fragmentShader) {
-  const unsigned program = BeginProgram(vertexShader, fragmentShader);
-  FinishProgram(program);
-  return program;
-}
-
 }  // namespace veloria

@@ -4,11 +4,9 @@
 
 namespace veloria {
 
-// Compiles a shader program for the graphics card. Throws Error with the driver's message if that fails. The OpenGL
-// context must be current.
-unsigned LinkProgram(const std::string& vertexShader, const std::string& fragmentShader);
-
-// The same in two steps. The driver may go on compiling after `BeginProgram`, and `FinishProgram` waits for the end.
+// Compiles a shader program for the graphics card, in two steps: the driver may go on after `BeginProgram`, and
+// `FinishProgram` waits for the end. That one throws Error with the driver's message if the program can't be made. The
+// OpenGL context must be current.
 unsigned BeginProgram(const std::string& vertexShader, const std::string& fragmentShader);
 void FinishProgram(unsigned program);
 
