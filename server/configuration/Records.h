@@ -37,7 +37,7 @@ Json ReadChecked(const std::filesystem::path& file, void (*check)(const Json&));
 using RecordCheck = std::function<void(const std::string& name, const Json& record)>;
 Json ReadRecords(const std::filesystem::path& folder, const RecordCheck& check = CheckRecord);
 
-// Reads a single one of them, from its file or folder.
+// Reads a single record as `ReadRecords` does, from its file or folder.
 Json ReadRecord(const std::filesystem::path& entry, const RecordCheck& check = CheckRecord);
 
 // Reads the shops from a folder with one file for each; the shop "main" comes first. Each pack on sale has `id`,

@@ -87,7 +87,8 @@ const std::vector<Challenge>& ShippedRecords() {
   return records;
 }
 
-// Its maps for games at home. They are always needed, and the rest only as long as no server has sent anything.
+// The installed game's maps to play at home. These are always needed, and its other records only until a server has
+// sent newer ones.
 const std::vector<Challenge>& ShippedMaps() {
   static const std::vector<Challenge> maps = Challenge::ReadList(
       Json::List{configuration::ReadRecord(configuration::Folder() / "game_data/offline_maps_data")});
