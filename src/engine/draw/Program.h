@@ -10,7 +10,8 @@ namespace veloria {
 unsigned BeginProgram(const std::string& vertexShader, const std::string& fragmentShader);
 void FinishProgram(unsigned program);
 
-// Whether `FinishProgram` needn't wait for the compiler.
+// Whether the driver has made the program, so that `FinishProgram` neither waits nor fails. Where browsers don't tell
+// how far a program is, this question itself waits.
 bool IsProgramCompiled(unsigned program);
 
 // Whether another process draws, as in a browser. Then it helps to begin early with shaders, and a few large areas are

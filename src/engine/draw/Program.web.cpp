@@ -14,11 +14,13 @@ bool IsDrawnAside() { return true; }
 
 bool IsProgramCompiled(unsigned program) {
   const auto context = emscripten_webgl_get_current_context();
-  if (!emscripten_webgl_enable_extension(context, "KHR_parallel_shader_compile")) return true;
   constexpr GLenum isCompleted = 0x91B1;  // GL_COMPLETION_STATUS_KHR
-  GLint isCompiled = 0;
-  glGetProgramiv(program, isCompleted, &isCompiled);
-  return isCompiled;
+  GLint isTrue = true;
+  if (emscripten_webgl_enable_extension(context, "KHR_parallel_shader_compile")) {
+    glGetProgramiv(program, isCompleted, &isTrue);
+  }
+  if (isTrue) glGetProgramiv(program, GL_LINK_STATUS, &isTrue);
+  return isTrue;
 }
 
 Graphics LookAfterGraphics() {
