@@ -46,14 +46,16 @@ class RequestStream final : public Stream, public std::enable_shared_from_this<R
       bell_.emplace(get_executor(), asio::steady_timer::time_point::max());
       NoticeEnd();
     }
-    if (!isOver_ && read_ == unread_.size()) {
+    const bool isAllRead = read_ == unread_.size();
+    if (!isOver_ && isAllRead) {
       return bell_->async_wait([self = shared_from_this(), buffer, done = std::move(done)](error_code) mutable {
         self->ReadSome(buffer, std::move(done));
       });
     }
-    const std::size_t count = isOver_ ? 0 : asio::buffer_copy(buffer, asio::buffer(unread_) + read_);
+    // Whoever closes the page is still heard to the end.
+    const std::size_t count = asio::buffer_copy(buffer, asio::buffer(unread_) + read_);
     read_ += count;
-    const error_code error = isOver_ ? error_code(asio::error::eof) : error_code();
+    const error_code error = isAllRead ? error_code(asio::error::eof) : error_code();
     asio::post(get_executor(), [done = std::move(done), error, count] { done(error, count); });
   }
 
