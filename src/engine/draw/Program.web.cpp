@@ -29,10 +29,12 @@ Graphics LookAfterGraphics() {
   static const auto listening = emscripten_set_webglcontextlost_callback(
       "#canvas", nullptr, false, [](int, const void*, void*) -> EM_BOOL { return isLost = true; });
   static_cast<void>(listening);
-  if (!isLost) return Graphics::Same;
-  if (emscripten_is_webgl_context_lost(emscripten_webgl_get_current_context())) return Graphics::Missing;
-  isLost = false;
-  return Graphics::New;
+  // The browser may tell of a loss only after this frame.
+  if (emscripten_is_webgl_context_lost(emscripten_webgl_get_current_context())) {
+    isLost = true;
+    return Graphics::Missing;
+  }
+  return std::exchange(isLost, false) ? Graphics::New : Graphics::Same;
 }
 
 // A browser clears the page's picture after each frame.
