@@ -93,8 +93,9 @@ void ProfilePanel::SetWinGamePercentage() {
 
 void ProfilePanel::CheckNameValidation(const std::string& value) {
   std::u32string letters = ToUtf32(value);
-  if (letters.empty() || (letters.back() >= 32 && letters.back() <= 255)) return;
-  letters.pop_back();
+  const auto isRefused = [&] { return !letters.empty() && (letters.back() < 32 || letters.back() > 255); };
+  if (!isRefused()) return;
+  while (isRefused()) letters.pop_back();  // phones' keyboards insert whole words
   Tell({.fa = "تنها از حروف انگلیسی می‌توانید استفاده کنید",
         .en = "You can only use English characters"});
   nameInputField->SetText(ToUtf8(letters));

@@ -34,7 +34,7 @@ TEST_F(ProfilePanelTest, GuestsKeepTheirNameAndNamesAreLatin) {
     panel.CheckNameValidation(name);
     EXPECT_EQ(panel.nameInputField->Text(), name);
   }
-  panel.CheckNameValidation("Saraس");
+  panel.CheckNameValidation("Saraسارا");
   EXPECT_EQ(panel.nameInputField->Text(), "Sara");
 }
 
