@@ -63,7 +63,14 @@ EM_JS(bool, BeginToHear, (Ear* ear, int rate, int blockLength), {
     stream.getTracks()[0].onended = () => { if (isWanted()) _VeloriaLoseMicrophone(ear); };
 
     const context = new AudioContext({ sampleRate: rate });
-    closers.push(() => context.close());
+    // A phone call silences the microphone, too, and the browser may forget to go on afterwards.
+    const wake = () => { if (context.state !== "running") context.resume().catch(() => {}); };
+    context.onstatechange = wake;
+    window.addEventListener("touchend", wake, true);
+    closers.push(() => {
+      window.removeEventListener("touchend", wake, true);
+      context.close();
+    });
     const address = URL.createObjectURL(new Blob([worklet], { type: "text/javascript" }));
     await context.audioWorklet.addModule(address);
     URL.revokeObjectURL(address);

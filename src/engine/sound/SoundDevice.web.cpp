@@ -11,8 +11,8 @@ using FillBlock = const float* (*)(void* device);
 // own thread fills that queue, also between two frames. How long the queue is depends on how long the game has lately
 // kept the page busy, so that opening one of its pages leaves no gap.
 //
-// A browser allows sound only after a touch. It ends the sound during a call, and may forget to go on with it. So every
-// touch starts a sound that stands still.
+// A browser allows sound only after a touch. It ends the sound during a call, and may forget to go on with it. So a
+// sound that stands still is started as soon as the browser tells of a change, and otherwise by the next touch.
 // clang-format off
 EM_JS(void, veloriaOpenSpeaker, (void* device, FillBlock fill, int rate, int channels, int block), {
   const leastBlocks = 4, mostBlocks = 24;
@@ -85,6 +85,7 @@ EM_JS(void, veloriaOpenSpeaker, (void* device, FillBlock fill, int rate, int cha
   // Opening the speaker takes long, and the menu shall not wait for that.
   Module['isUncovered'].then(() => {
     context = speaker.context = new AudioContext({ sampleRate: rate, latencyHint: 'interactive' });
+    context.onstatechange = wake;
     return context.audioWorklet.addModule(script);
   }).then(() => {
     URL.revokeObjectURL(script);
