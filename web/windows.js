@@ -16,9 +16,19 @@ async function goOnHere() {
 
 const offer = (fa, en) => say(fa, en, 'در همین پنجره · Go on here', goOnHere);
 
+const offerBack = () => offer('بازی در پنجرهٔ دیگری ادامه دارد.', 'The game goes on in another window.');
+
+// A window that loses the right is loaded anew, which ends its game. It must not ask for the right again by itself, since
+// the other window may still be on its way.
+const setLost = (hasLost) => history.replaceState({ ...history.state, hasLost }, '');
+
 // Waits for the right to play.
 const isOnlyWindow = new Promise((onOnly) => {
   if (!navigator.locks || !others) return onOnly();
+  if (history.state?.hasLost) {
+    setLost(false);
+    return offerBack();
+  }
   navigator.locks.request('veloria', { ifAvailable: true }, (lock) => {
     if (!lock) {
       if (link) others.postMessage({ link });
@@ -26,7 +36,10 @@ const isOnlyWindow = new Promise((onOnly) => {
     }
     onOnly();
     return new Promise((onLeft) => leave = onLeft);
-  }).catch(reload);
+  }).catch(() => {
+    setLost(true);
+    reload();
+  });
 });
 
 // The first start takes a while, so friends who wait at a table keep a seat for whoever has opened their link. The page
@@ -42,7 +55,7 @@ async function onEnd(isWanted) {
   await Module.keep();
   leave?.();
   leave = null;
-  if (isWanted) return offer('بازی در پنجرهٔ دیگری ادامه دارد.', 'The game goes on in another window.');
+  if (isWanted) return offerBack();
   say('ولوریا بسته شد. منتظرتان هستیم!', 'Veloria is closed. Come back soon!', 'بازی · Play', reload);
   close();  // browsers allow this only to some windows
 }
@@ -51,6 +64,7 @@ if (others) {
   others.onmessage = ({ data }) => {
     if (!leave) return;
     if (data.link) Module.hear?.(data.link);
-    if (data.isWanted) Module._LeaveGame ? Module._LeaveGame() : leave();
+    // A window that is still loading doesn't answer either, and loses the right before its game begins.
+    if (data.isWanted && Module.calledRun) Module._LeaveGame();
   };
 }
