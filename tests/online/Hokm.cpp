@@ -300,6 +300,27 @@ TEST_F(OnlineHokmTest, WhoLetsTheServerPlayThreeTimesHasToGo) {
               ElementsAre("You were removed from the game for inactivity", "left inactive to menu"));
 }
 
+TEST_F(OnlineHokmTest, WhoseGameWasHiddenMayGoOn) {
+  HokmServer server({"a", "b", "c", "d"}, 7, 7);
+  HokmGuest guest("a");
+  guest.Begin(server);
+  guest.Catch();
+  guest.room.OnHidden();
+  bool isBehind = true;
+  guest.room.queue.isBehind = [&] { return isBehind; };
+  for (int idle = 0; idle < 5;) {
+    idle += server.game.table.phase == rules::hokm::Phase::Play && server.Turn() == 0;
+    server.Move(server.Turn() == 0 ? "room" : nullptr);
+    guest.room.OnRoomPropertiesUpdate(server.For("a"));
+    guest.Catch();
+  }
+  isBehind = false;
+  guest.Catch();
+  EXPECT_FALSE(guest.room.queue.IsSyncing());
+  ExpectSame(guest, server);
+  EXPECT_THAT(guest.screens.Take(), testing::Each(testing::Not(testing::HasSubstr("left"))));
+}
+
 TEST_F(OnlineHokmTest, WhoseTableIsGoneIsStillOwedWhatBecameOfIt) {
   HokmServer server({"a", "b", "c", "d"}, 7, 2);
   HokmGuest guest("a");

@@ -20,6 +20,7 @@ void OnlineEventManager::Begin(OnlineCoreManager& core, RoomEngines& engines, On
   core_ = &core;
   engines_ = &engines;
   room_ = &room;
+  room.queue.isBehind = [this] { return !pipe_.IsEmpty(); };
   actions_ = &actions;
   handLock_.emplace(core, room);
   if (IsActiveAndEnabled()) OnEnable();
@@ -34,7 +35,9 @@ void OnlineEventManager::OnDisable() {
 }
 
 void OnlineEventManager::OnPause(bool isPaused) {
-  if (core_) core_->service.SetIsAppPaused(isPaused);
+  if (!core_) return;
+  core_->service.SetIsAppPaused(isPaused);
+  if (isPaused) room_->OnHidden();
 }
 
 void OnlineEventManager::Update() {

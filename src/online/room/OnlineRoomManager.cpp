@@ -114,13 +114,21 @@ void OnlineRoomManager::Begin(const RoomView& room, bool isRejoin) {
 
 void OnlineRoomManager::CatchUp(const RoomView& room, Seen seen) {
   if (room.meta.roomState != RoomState::Started) return Follow(room, seen);
-  if (!queue.IsSyncing()) isRepeating_ = seen == Seen::Nothing;
+  StartSyncing(seen == Seen::Nothing);
+  Follow(room, seen);
+  if (queue.IsSyncing() && !queue.IsEmpty()) core_.screens.ShowSyncing(true);
+}
+
+void OnlineRoomManager::StartSyncing(bool isRepeating) {
+  if (!queue.IsSyncing()) isRepeating_ = isRepeating;
   queue.StartSyncing([this] {
     core_.screens.ShowSyncing(false);
     calls.SendPlayerSynced();
   });
-  Follow(room, seen);
-  if (queue.IsSyncing() && !queue.IsEmpty()) core_.screens.ShowSyncing(true);
+}
+
+void OnlineRoomManager::OnHidden() {
+  if (table_ && !hasEnded_) StartSyncing(false);
 }
 
 std::optional<models::Audience> OnlineRoomManager::GetAudience() const {

@@ -53,6 +53,9 @@ class OnlineRoomManager : public RoomStay {
   }
   // Shows the next waiting event at the table. Called in every frame.
   void Step() { queue.Step(); }
+  // Must be called when a phone hides the game. What happens from now on is later shown as after a lost connection, and
+  // players aren't removed for turns that they couldn't see.
+  void OnHidden();
 
   // --- What happens in the room ---
   bool Handles(const std::string& roomType) const override { return roomType != "ZoruZadaRoom"; }
@@ -76,6 +79,7 @@ class OnlineRoomManager : public RoomStay {
   // Shows the table to a player who was away: the moves that they have missed are shown at high speed, and then the
   // room is told that the player is back.
   void CatchUp(const RoomView& room, Seen seen);
+  void StartSyncing(bool isRepeating);
 
   std::unique_ptr<OnlineTable> table_;
   bool isVisitor_ = false;

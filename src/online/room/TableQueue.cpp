@@ -6,7 +6,7 @@ namespace veloria {
 
 void TableQueue::Step() {
   RunNext();
-  if (!IsSyncing() || !IsEmpty()) return;
+  if (!IsSyncing() || !IsEmpty() || (isBehind && isBehind())) return;
   const std::function<void()> onSynced = std::exchange(onSynced_, nullptr);
   ResetFastForward();
   onSynced();

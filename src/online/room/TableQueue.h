@@ -23,6 +23,8 @@ class TableQueue : public ActionPipe {
   // Speeds up the game until the table has shown all waiting events; then calls `onSynced`.
   void StartSyncing(std::function<void()> onSynced);
   bool IsSyncing() const { return onSynced_ != nullptr; }
+  // Tells whether the room has events that the table doesn't know yet. The table hasn't caught up before.
+  std::function<bool()> isBehind;
   // Switches to the next speed at which missed moves are shown: 1, 3 or 7 times the usual one.
   void SetFastForward();
   void ResetFastForward();
