@@ -64,7 +64,8 @@ EM_JS(void, veloriaOpenKeyboard, (int bottom), {
     const canvas = Module['canvas'];
     let width = 0;
     const keepSize = () => {
-      if (canvas.style.height) return;
+      // A computer's keyboard takes no room, and its player may resize the window while writing.
+      if (canvas.style.height || !matchMedia('(pointer: coarse)').matches) return;
       width = innerWidth;
       canvas.style.height = canvas.clientHeight + 'px';
     };
