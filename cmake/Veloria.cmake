@@ -2,8 +2,8 @@
 #   veloria_library(NAME LINK ...)   the folder's sources as one static library, with the folder's tests and benchmarks;
 #                                    FUZZED names the sources that its fuzz tests compile again, to see which code they
 #                                    reach, and TEST_LINK further libraries for the folder's tests. With FOLDERS, the library has only these subfolders; the library that the
-#                                    folder adds last, without FOLDERS, has all others, and the tests of the whole
-#                                    folder. With TEST_PROCESSES, these run in so many processes at once
+#                                    folder adds last, without FOLDERS, has all others. Tests belong to the library
+#                                    of the innermost folder. With TEST_PROCESSES, they run in so many processes at once
 #   veloria_program(NAME LINK ...)   the folder's sources as a program
 #
 # Tests of src/models lie in tests/models, its benchmarks in bench/models. `ninja test-models` builds and
@@ -111,6 +111,19 @@ function(veloria_sources out folder)
   set(${out} ${sources} PARENT_SCOPE)
 endfunction()
 
+# Finds the tests or benchmarks of one place: those below it that belong to no other library.
+function(veloria_checks out kind place)
+  veloria_sources(sources ${CMAKE_SOURCE_DIR}/${kind}/${place})
+  get_property(tested GLOBAL PROPERTY VELORIA_TESTED)
+  foreach(entry IN LISTS tested)
+    string(REGEX REPLACE "^[^|]*\\|([^|]*)\\|.*" "\\1" inner "${entry}")
+    if(inner MATCHES "^${place}/")
+      list(FILTER sources EXCLUDE REGEX "^${CMAKE_SOURCE_DIR}/${kind}/${inner}/")
+    endif()
+  endforeach()
+  set(${out} ${sources} PARENT_SCOPE)
+endfunction()
+
 function(veloria_library name)
   cmake_parse_arguments(arg "COMPONENTS" "TEST_PROCESSES" "FOLDERS;LINK;LINK_PRIVATE;TEST_LINK;FUZZED" ${ARGN})
   if(NOT arg_TEST_PROCESSES)
@@ -126,6 +139,10 @@ function(veloria_library name)
     endforeach()
     set_property(DIRECTORY APPEND PROPERTY VELORIA_TAKEN ${sources})
     list(TRANSFORM arg_FOLDERS PREPEND ${place}/ OUTPUT_VARIABLE places)
+    list(LENGTH places count)
+    if(count EQUAL 1)
+      set_property(GLOBAL APPEND PROPERTY VELORIA_TESTED "${name}|${places}|${arg_TEST_PROCESSES}")
+    endif()
   else()
     veloria_sources(sources ${CMAKE_CURRENT_SOURCE_DIR})
     get_property(taken DIRECTORY PROPERTY VELORIA_TAKEN)
@@ -236,7 +253,7 @@ function(veloria_tests)
     list(GET entry 1 place)
     list(GET entry 2 processes)
     veloria_below(below ${library})
-    veloria_sources(sources ${CMAKE_SOURCE_DIR}/tests/${place})
+    veloria_checks(sources tests ${place})
     list(FILTER sources EXCLUDE REGEX "\\.fuzz\\.cpp$")
     if(sources)
       string(REPLACE "/" "-" test test-${place})
@@ -274,7 +291,7 @@ function(veloria_tests)
       endif()
     endif()
     veloria_fuzzers(${library} ${place})
-    veloria_sources(sources ${CMAKE_SOURCE_DIR}/bench/${place})
+    veloria_checks(sources bench ${place})
     if(sources)
       list(APPEND benchmarks ${sources})
       list(APPEND benchmarked ${library})

@@ -2,9 +2,9 @@
 #include "bench/ThreadTime.h"
 #include "cinema/CinemaManager.h"
 #include "engine/draw/Image.h"
-#include "pictures/FilmPlayer.h"
 #include "services/backend/VelorServices.h"
-#include "tests/pictures/SmallFilm.h"
+#include "tests/ui/pictures/SmallFilm.h"
+#include "ui/pictures/FilmPlayer.h"
 
 namespace veloria {
 

@@ -1,7 +1,7 @@
 #include "server/games/CardTable.h"
 
-#include "rules/Guesses.h"
-#include "rules/Seats.h"
+#include "games/rules/Guesses.h"
+#include "games/rules/Seats.h"
 
 namespace veloria::server {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "rules/Card.h"
+#include "games/rules/Card.h"
 #include "server/games/Table.h"
 
 namespace veloria::server {

@@ -1,10 +1,10 @@
 #include "server/games/FourStonesTable.h"
 
-#include "records/Cards.h"
-#include "records/FourStones.h"
-#include "rules/Guesses.h"
-#include "rules/Pauses.h"
-#include "rules/fourstones/ComputerPlayer.h"
+#include "games/fourstones/rules/ComputerPlayer.h"
+#include "games/records/Cards.h"
+#include "games/records/FourStones.h"
+#include "games/rules/Guesses.h"
+#include "games/rules/Pauses.h"
 
 namespace veloria::server {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "rules/fourstones/Game.h"
+#include "games/fourstones/rules/Game.h"
 #include "server/games/CardTable.h"
 
 namespace veloria::server {

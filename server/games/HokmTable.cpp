@@ -1,11 +1,11 @@
 #include "server/games/HokmTable.h"
 
 #include "base/Overloaded.h"
-#include "records/Cards.h"
-#include "records/Symbols.h"
-#include "rules/Guesses.h"
-#include "rules/Pauses.h"
-#include "rules/hokm/ComputerPlayer.h"
+#include "games/hokm/rules/ComputerPlayer.h"
+#include "games/records/Cards.h"
+#include "games/records/Symbols.h"
+#include "games/rules/Guesses.h"
+#include "games/rules/Pauses.h"
 
 namespace veloria::server {
 

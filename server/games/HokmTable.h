@@ -1,6 +1,6 @@
 #pragma once
 
-#include "rules/hokm/Game.h"
+#include "games/hokm/rules/Game.h"
 #include "server/games/CardTable.h"
 
 namespace veloria::server {

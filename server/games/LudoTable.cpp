@@ -1,8 +1,8 @@
 #include "server/games/LudoTable.h"
 
-#include "rules/Guesses.h"
-#include "rules/Pauses.h"
-#include "rules/ludo/ComputerPlayer.h"
+#include "games/ludo/rules/ComputerPlayer.h"
+#include "games/rules/Guesses.h"
+#include "games/rules/Pauses.h"
 #include "server/games/CardTable.h"
 
 namespace veloria::server {

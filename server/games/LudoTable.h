@@ -1,7 +1,7 @@
 #pragma once
 
+#include "games/ludo/rules/Game.h"
 #include "models/room/Ludo.h"
-#include "rules/ludo/Game.h"
 #include "server/games/Table.h"
 
 namespace veloria::server {

@@ -1,11 +1,11 @@
 #include "server/games/SheddingTable.h"
 
 #include "base/Overloaded.h"
-#include "records/Cards.h"
-#include "records/Symbols.h"
-#include "rules/Pauses.h"
-#include "rules/sevendevils/ComputerPlayer.h"
-#include "rules/uno/ComputerPlayer.h"
+#include "games/records/Cards.h"
+#include "games/records/Symbols.h"
+#include "games/rules/Pauses.h"
+#include "games/sevendevils/rules/ComputerPlayer.h"
+#include "games/uno/rules/ComputerPlayer.h"
 
 namespace veloria::server {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "rules/sevendevils/Game.h"
-#include "rules/uno/Game.h"
+#include "games/sevendevils/rules/Game.h"
+#include "games/uno/rules/Game.h"
 #include "server/games/CardTable.h"
 
 namespace veloria::server {

@@ -1,12 +1,12 @@
 #include "server/games/ShelemTable.h"
 
 #include "base/Overloaded.h"
-#include "records/Cards.h"
-#include "records/Shelem.h"
-#include "records/Symbols.h"
-#include "rules/Guesses.h"
-#include "rules/Pauses.h"
-#include "rules/shelem/ComputerPlayer.h"
+#include "games/records/Cards.h"
+#include "games/records/Shelem.h"
+#include "games/records/Symbols.h"
+#include "games/rules/Guesses.h"
+#include "games/rules/Pauses.h"
+#include "games/shelem/rules/ComputerPlayer.h"
 
 namespace veloria::server {
 

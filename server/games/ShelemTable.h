@@ -1,6 +1,6 @@
 #pragma once
 
-#include "rules/shelem/Game.h"
+#include "games/shelem/rules/Game.h"
 #include "server/games/CardTable.h"
 
 namespace veloria::server {

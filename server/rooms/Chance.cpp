@@ -2,8 +2,8 @@
 
 #include <numeric>
 
-#include "rules/Card.h"
-#include "rules/ludo/Dice.h"
+#include "games/ludo/rules/Dice.h"
+#include "games/rules/Card.h"
 
 namespace veloria::server {
 

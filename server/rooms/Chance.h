@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "rules/Shuffle.h"
+#include "games/rules/Shuffle.h"
 
 namespace veloria::server {
 

@@ -1,7 +1,7 @@
 #include "ads/AdReports.h"
 
-#include "analytics/AppMetricaManager.h"
-#include "analytics/GameAnalyticsUtil.h"
+#include "services/analytics/AppMetricaManager.h"
+#include "services/analytics/GameAnalyticsUtil.h"
 
 namespace veloria {
 

@@ -2,8 +2,8 @@
 
 #include "ads/AdsManager.h"
 #include "base/Numbers.h"
-#include "progression/ExpManager.h"
-#include "progression/GameRewards.h"
+#include "games/progression/ExpManager.h"
+#include "games/progression/GameRewards.h"
 #include "ui/popups/PopupManager.h"
 
 namespace veloria {

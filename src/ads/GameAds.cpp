@@ -2,11 +2,11 @@
 
 #include "ads/AdsManager.h"
 #include "ads/VideoAdHelper.h"
-#include "economy/Economy.h"
-#include "economy/VipManager.h"
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
-#include "settings/GameSettings.h"
+#include "player/economy/Economy.h"
+#include "player/economy/VipManager.h"
+#include "services/settings/GameSettings.h"
 #include "ui/WindowTurn.h"
 
 namespace veloria {

@@ -2,7 +2,7 @@
 
 #include "base/Log.h"
 #include "engine/platform/Application.h"
-#include "settings/GameSettings.h"
+#include "services/settings/GameSettings.h"
 
 namespace veloria {
 

@@ -2,10 +2,10 @@
 
 #include "ads/AdsManager.h"
 #include "ads/SpecialOfferAds.h"
-#include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/scene/SceneFiles.h"
 #include "player/PresentGame.h"
+#include "player/economy/Economy.h"
 #include "ui/UIManager.h"
 #include "ui/scroll/SnapScrollHelper.h"
 #include "ui/sound/AudioManager.h"

@@ -1,13 +1,13 @@
 #include "ads/RefundOffer.h"
 
 #include "ads/AdsManager.h"
-#include "analytics/GameAnalyticsUtil.h"
 #include "base/Numbers.h"
-#include "economy/Economy.h"
-#include "economy/ProfileUpload.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
+#include "player/economy/Economy.h"
+#include "player/economy/ProfileUpload.h"
+#include "services/analytics/GameAnalyticsUtil.h"
 #include "ui/popups/PopupManager.h"
 
 namespace veloria {

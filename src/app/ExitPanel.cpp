@@ -1,12 +1,12 @@
 #include "app/ExitPanel.h"
 
 #include "base/Numbers.h"
-#include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/ui/Translation.h"
+#include "games/progression/ExpManager.h"
 #include "games/table/LevelPrizes.h"
-#include "progression/ExpManager.h"
-#include "wheel/SpinManager.h"
+#include "player/economy/Economy.h"
+#include "rewards/wheel/SpinManager.h"
 
 namespace veloria {
 

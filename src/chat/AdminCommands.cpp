@@ -14,7 +14,7 @@
 #include "chat/pins/PinMaker.h"
 #include "engine/World.h"
 #include "engine/ui/Language.h"
-#include "online/voice/VoiceManager.h"
+#include "games/online/voice/VoiceManager.h"
 #include "services/backend/Social.h"
 #include "ui/doors/TableDoor.h"
 #include "ui/popups/PopupManager.h"

@@ -7,10 +7,10 @@
 #include "chat/pins/PinHelper.h"
 #include "engine/Describe.h"
 #include "engine/ui/Toggle.h"
-#include "pictures/RemoteImage.h"
+#include "net/realtime/chat/RevavIzodaroChat.h"
 #include "player/OwnId.h"
-#include "realtime/chat/RevavIzodaroChat.h"
 #include "ui/UIManager.h"
+#include "ui/pictures/RemoteImage.h"
 
 namespace veloria {
 

@@ -2,8 +2,8 @@
 #include "chat/AdminCommands.h"
 #include "chat/Chat.h"
 #include "chat/ChatManager.h"
-#include "economy/Balances.h"
 #include "player/OwnId.h"
+#include "player/economy/Balances.h"
 #include "services/arrival/Arrival.h"
 
 // This file has the functions of ChatManager that subscribe to chat channels and handle the events of the chat server.

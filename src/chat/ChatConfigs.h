@@ -5,7 +5,7 @@
 
 #include "base/Json.h"
 #include "services/backend/SocialTypes.h"
-#include "settings/Challenge.h"
+#include "services/settings/Challenge.h"
 
 namespace veloria {
 

@@ -8,10 +8,10 @@
 #include "chat/voice/MicrophoneRecorder.h"
 #include "engine/Describe.h"
 #include "engine/input/Input.h"
+#include "engine/text/Words.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Translation.h"
-#include "text/Words.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
 

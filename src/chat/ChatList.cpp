@@ -2,7 +2,7 @@
 
 #include "chat/Chat.h"
 #include "chat/packs/StickerHelper.h"
-#include "lists/EmptyList.h"
+#include "ui/lists/EmptyList.h"
 
 namespace veloria {
 

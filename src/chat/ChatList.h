@@ -1,7 +1,7 @@
 #pragma once
 
 #include "chat/ChatObject.h"
-#include "lists/PooledList.h"
+#include "ui/lists/PooledList.h"
 
 namespace veloria {
 

@@ -5,7 +5,7 @@
 
 #include "chat/ChatConfigs.h"
 #include "engine/sound/SoundClip.h"
-#include "realtime/chat/RevavIzodaroChat.h"
+#include "net/realtime/chat/RevavIzodaroChat.h"
 
 namespace veloria {
 

@@ -9,11 +9,11 @@
 #include "chat/voice/VoicePlayer.h"
 #include "engine/Describe.h"
 #include "engine/animation/Animation.h"
+#include "engine/text/Words.h"
 #include "engine/ui/Language.h"
-#include "realtime/chat/RevavIzodaroChat.h"
-#include "seats/BasePlayer.h"
-#include "text/Words.h"
+#include "net/realtime/chat/RevavIzodaroChat.h"
 #include "ui/doors/ProfileDoor.h"
+#include "ui/seats/BasePlayer.h"
 
 namespace veloria {
 

@@ -2,12 +2,12 @@
 
 #include "chat/Chat.h"
 #include "chat/ChatManager.h"
-#include "economy/Balances.h"
-#include "economy/VerificationManager.h"
-#include "economy/VipManager.h"
 #include "player/OwnId.h"
 #include "player/RegisteredNumber.h"
-#include "settings/GameSettings.h"
+#include "player/economy/Balances.h"
+#include "player/economy/VerificationManager.h"
+#include "player/economy/VipManager.h"
+#include "services/settings/GameSettings.h"
 
 namespace veloria {
 

@@ -9,17 +9,17 @@
 #include "chat/Parts.h"
 #include "chat/voice/MicrophoneRecorder.h"
 #include "chat/voice/VoicePlayer.h"
-#include "economy/Balances.h"
-#include "economy/VerificationManager.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/InputField.h"
+#include "net/voice/AudioUtil.h"
 #include "player/OwnId.h"
+#include "player/economy/Balances.h"
+#include "player/economy/VerificationManager.h"
 #include "services/plugins/FileStorageUtil.h"
-#include "settings/GameSettings.h"
+#include "services/settings/GameSettings.h"
 #include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
-#include "voice/AudioUtil.h"
 
 // This file holds the part of ChatInput that sends what was written, chosen or recorded.
 

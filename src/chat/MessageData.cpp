@@ -5,9 +5,9 @@
 
 #include "base/Words.h"
 #include "chat/packs/StickerHelper.h"
+#include "engine/text/Words.h"
 #include "engine/ui/Language.h"
 #include "player/OwnId.h"
-#include "text/Words.h"
 
 namespace veloria {
 

@@ -2,7 +2,7 @@
 
 #include "chat/ChatConfigs.h"
 #include "models/backend/ChatPayloads.h"
-#include "realtime/chat/ChatMessages.h"
+#include "net/realtime/chat/ChatMessages.h"
 
 namespace veloria {
 

@@ -4,7 +4,7 @@
 
 #include "base/Json.h"
 #include "chat/ChatInput.h"
-#include "realtime/chat/RevavIzodaroChat.h"
+#include "net/realtime/chat/RevavIzodaroChat.h"
 
 namespace veloria {
 

@@ -1,8 +1,8 @@
 #include "cinema/CinemaFeed.h"
 
 #include "base/Error.h"
-#include "maps/MapCatalogue.h"
-#include "settings/IOSFeatureManager.h"
+#include "games/maps/MapCatalogue.h"
+#include "services/settings/IOSFeatureManager.h"
 
 namespace veloria {
 

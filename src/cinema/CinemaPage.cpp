@@ -7,7 +7,7 @@
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollRect.h"
-#include "lists/scrolling/ScrollRectUtil.h"
+#include "ui/lists/scrolling/ScrollRectUtil.h"
 
 namespace veloria {
 

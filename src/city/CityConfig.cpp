@@ -4,9 +4,9 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
-#include "economy/Economy.h"
-#include "launch/StartSteps.h"
-#include "settings/Configuration.h"
+#include "engine/launch/StartSteps.h"
+#include "player/economy/Economy.h"
+#include "services/settings/Configuration.h"
 
 namespace veloria {
 

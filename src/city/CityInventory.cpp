@@ -5,7 +5,7 @@
 #include "city/world/CityTileController.h"
 #include "city/world/CityTileHelper.h"
 #include "city/world/CityWorld.h"
-#include "cosmetics/Souvenirs.h"
+#include "player/cosmetics/Souvenirs.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "engine/draw/Picture.h"
-#include "online/entry/ClientData.h"
+#include "games/online/entry/ClientData.h"
 #include "social/profile/Profile.h"
 
 // The records of the cities that players build from their souvenirs, as they are stored and sent to other players.

@@ -2,8 +2,8 @@
 
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
+#include "engine/text/Utils.h"
 #include "player/PlayerData.h"
-#include "text/Utils.h"
 
 namespace veloria {
 

@@ -1,6 +1,6 @@
 #include "player/RegisteredNumber.h"
 
-#include "text/StringExtensionsUtil.h"
+#include "engine/text/StringExtensionsUtil.h"
 
 namespace veloria {
 

@@ -1,16 +1,16 @@
 #include "rewards/GiftPanelUIHelper.h"
 
-#include "economy/Trades.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/Tween.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
-#include "menu/PageCounters.h"
+#include "player/economy/Trades.h"
 #include "rewards/RewardTile.h"
 #include "rewards/UnseenRewards.h"
 #include "ui/UIManager.h"
+#include "ui/menu/PageCounters.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {

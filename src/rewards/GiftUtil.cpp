@@ -1,10 +1,10 @@
 #include "rewards/GiftUtil.h"
 
-#include "cosmetics/ShopInfo.h"
 #include "engine/World.h"
+#include "engine/text/StringExtensionsUtil.h"
+#include "player/cosmetics/ShopInfo.h"
 #include "rewards/HonorChamberManager.h"
 #include "services/packs/AssetBundleManager.h"
-#include "text/StringExtensionsUtil.h"
 
 namespace veloria {
 

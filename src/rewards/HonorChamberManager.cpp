@@ -5,12 +5,12 @@
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "base/Words.h"
+#include "engine/launch/StartSteps.h"
 #include "engine/platform/Assets.h"
 #include "engine/platform/Preferences.h"
-#include "launch/StartSteps.h"
 #include "player/PlayerData.h"
 #include "services/packs/AssetBundleManager.h"
-#include "settings/Configuration.h"
+#include "services/settings/Configuration.h"
 
 namespace veloria {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "settings/Challenge.h"
+#include "services/settings/Challenge.h"
 
 namespace veloria {
 

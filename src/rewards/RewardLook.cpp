@@ -3,16 +3,16 @@
 #include "base/FindBy.h"
 #include "base/Numbers.h"
 #include "chat/packs/StickerPreview.h"
-#include "cosmetics/AvatarUtil.h"
-#include "cosmetics/CardUtil.h"
-#include "cosmetics/CosmeticsUtil.h"
-#include "cosmetics/Souvenirs.h"
 #include "engine/draw/Image.h"
-#include "music/MusicCover.h"
-#include "music/MusicManager.h"
+#include "engine/text/Factors.h"
+#include "player/cosmetics/AvatarUtil.h"
+#include "player/cosmetics/CardUtil.h"
+#include "player/cosmetics/CosmeticsUtil.h"
+#include "player/cosmetics/Souvenirs.h"
 #include "services/packs/AssetBundleManager.h"
-#include "text/Factors.h"
 #include "ui/UIManager.h"
+#include "ui/music/MusicCover.h"
+#include "ui/music/MusicManager.h"
 
 namespace veloria {
 

@@ -5,8 +5,8 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
-#include "pictures/VelorCacheManager.h"
 #include "ui/UIManager.h"
+#include "ui/pictures/VelorCacheManager.h"
 
 namespace veloria {
 

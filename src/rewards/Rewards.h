@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "rewards/RewardLook.h"
-#include "settings/Challenge.h"
+#include "services/settings/Challenge.h"
 
 namespace veloria {
 

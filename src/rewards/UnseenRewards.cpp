@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "economy/Trades.h"
+#include "player/economy/Trades.h"
 #include "ui/UIManager.h"
 
 namespace veloria {

@@ -6,8 +6,8 @@
 #include "player/OwnId.h"
 #include "player/PresentGame.h"
 #include "rooms/TableSeats.h"
-#include "seats/BasePlayer.h"
 #include "services/backend/VelorServices.h"
+#include "ui/seats/BasePlayer.h"
 
 namespace veloria {
 

@@ -3,7 +3,7 @@
 #include <map>
 
 #include "engine/Component.h"
-#include "online/room/RoomView.h"
+#include "games/online/room/RoomView.h"
 #include "rooms/TableTalk.h"
 #include "rooms/voice/GameVoice.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
-#include "online/room/QuickPhrases.h"
+#include "games/online/room/QuickPhrases.h"
 
 namespace veloria {
 

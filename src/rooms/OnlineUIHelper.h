@@ -5,8 +5,8 @@
 #include <optional>
 
 #include "base/Words.h"
-#include "maps/OnlineDoor.h"
-#include "online/entry/Online.h"
+#include "games/maps/OnlineDoor.h"
+#include "games/online/entry/Online.h"
 #include "rooms/LostLink.h"
 #include "rooms/WayBack.h"
 

@@ -4,7 +4,7 @@
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
-#include "maps/Goal.h"
+#include "games/maps/Goal.h"
 #include "player/PresentGame.h"
 #include "rooms/OnlineUIHelper.h"
 #include "rooms/WaitingPlayer.h"

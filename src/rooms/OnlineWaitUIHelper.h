@@ -1,7 +1,7 @@
 #pragma once
 
-#include "maps/OnlineGameModeInfo.h"
-#include "online/room/RoomView.h"
+#include "games/maps/OnlineGameModeInfo.h"
+#include "games/online/room/RoomView.h"
 #include "ui/Panels.h"
 
 namespace veloria {

@@ -3,8 +3,8 @@
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "maps/OnlineDoor.h"
-#include "online/core/OnlineScreens.h"
+#include "games/maps/OnlineDoor.h"
+#include "games/online/core/OnlineScreens.h"
 
 namespace veloria {
 

@@ -4,7 +4,7 @@
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Translation.h"
-#include "online/core/RejoinRecord.h"
+#include "games/online/core/RejoinRecord.h"
 #include "rooms/OnlineUIHelper.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"

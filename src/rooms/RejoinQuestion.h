@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "maps/OnlineGameModeInfo.h"
+#include "games/maps/OnlineGameModeInfo.h"
 #include "ui/Panels.h"
 
 namespace veloria {

@@ -2,8 +2,8 @@
 
 #include "base/Words.h"
 #include "engine/Component.h"
-#include "maps/OnlineDoor.h"
-#include "realtime/rooms/RealTimeRoom.h"
+#include "games/maps/OnlineDoor.h"
+#include "net/realtime/rooms/RealTimeRoom.h"
 
 namespace veloria {
 

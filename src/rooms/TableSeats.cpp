@@ -4,8 +4,8 @@
 #include "engine/animation/Animation.h"
 #include "games/table/Player.h"
 #include "games/table/TableView.h"
-#include "seats/BasePlayer.h"
 #include "ui/UIManager.h"
+#include "ui/seats/BasePlayer.h"
 
 namespace veloria {
 

@@ -1,6 +1,5 @@
 #include "rooms/TableTalk.h"
 
-#include "economy/VipManager.h"
 #include "engine/Describe.h"
 #include "engine/draw/Box.h"
 #include "engine/draw/Image.h"
@@ -8,11 +7,12 @@
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
 #include "player/OwnId.h"
+#include "player/economy/VipManager.h"
 #include "rooms/ChatMsgBtn.h"
 #include "rooms/OnlineUIHelper.h"
 #include "rooms/TableSeats.h"
-#include "seats/BasePlayer.h"
 #include "ui/UIManager.h"
+#include "ui/seats/BasePlayer.h"
 
 namespace veloria {
 

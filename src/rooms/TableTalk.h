@@ -5,7 +5,7 @@
 
 #include "engine/Component.h"
 #include "engine/draw/Picture.h"
-#include "maps/OnlineGameModeInfo.h"
+#include "games/maps/OnlineGameModeInfo.h"
 
 namespace veloria {
 

@@ -3,10 +3,10 @@
 #include "engine/Describe.h"
 #include "engine/animation/Animation.h"
 #include "engine/animation/DecorationPace.h"
-#include "online/core/PresentRoom.h"
+#include "games/online/core/PresentRoom.h"
 #include "rooms/OnlineUIHelper.h"
-#include "seats/BasePlayer.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/seats/BasePlayer.h"
 
 namespace veloria {
 

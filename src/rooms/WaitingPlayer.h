@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/Component.h"
-#include "online/room/RoomView.h"
+#include "games/online/room/RoomView.h"
 
 namespace veloria {
 

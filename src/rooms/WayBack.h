@@ -6,7 +6,7 @@
 #include "engine/Ref.h"
 #include "engine/Routine.h"
 #include "engine/platform/Application.h"
-#include "maps/OnlineGameModeInfo.h"
+#include "games/maps/OnlineGameModeInfo.h"
 #include "ui/WindowTurn.h"
 
 namespace veloria {

@@ -2,7 +2,7 @@
 
 #include "base/AtStart.h"
 #include "engine/platform/Preferences.h"
-#include "settings/GameSettings.h"
+#include "services/settings/GameSettings.h"
 #include "social/gifts/FreeCoins.h"
 #include "social/push/NotificationsManager.h"
 

@@ -2,8 +2,6 @@
 
 #include <span>
 
-#include "economy/Economy.h"
-#include "economy/VipManager.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Text.h"
@@ -11,11 +9,13 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
-#include "settings/GameSettings.h"
+#include "player/economy/Economy.h"
+#include "player/economy/VipManager.h"
+#include "player/tournament/TournamentManager.h"
+#include "services/settings/GameSettings.h"
 #include "shop/ShopManager.h"
 #include "shop/offers/UiShopOfferPack.h"
 #include "shop/tiles/PackTile.h"
-#include "tournament/TournamentManager.h"
 #include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
 

@@ -6,9 +6,9 @@
 #include "chat/pins/LiveGames.h"
 #include "chat/pins/PinData.h"
 #include "engine/sound/SoundClip.h"
-#include "online/core/RoomRecords.h"
-#include "text/Words.h"
-#include "voice/AudioUtil.h"
+#include "engine/text/Words.h"
+#include "games/online/core/RoomRecords.h"
+#include "net/voice/AudioUtil.h"
 
 namespace veloria {
 

@@ -3,8 +3,8 @@
 #include "cinema/CinemaFeed.h"
 #include "cinema/CinemaReactionUtil.h"
 #include "engine/platform/Preferences.h"
-#include "maps/MapCatalogue.h"
-#include "settings/GameSettings.h"
+#include "games/maps/MapCatalogue.h"
+#include "services/settings/GameSettings.h"
 #include "tests/Device.h"
 
 namespace veloria {

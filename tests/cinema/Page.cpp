@@ -15,14 +15,14 @@
 #include "engine/sound/Mixer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Translation.h"
-#include "seats/BasePlayer.h"
-#include "settings/GameSettings.h"
+#include "net/voice/AudioUtil.h"
+#include "services/settings/GameSettings.h"
 #include "tests/MainScene.h"
-#include "tests/pictures/SmallFilm.h"
+#include "tests/rooms/tablelist/Rooms.h"
 #include "tests/social/Backend.h"
-#include "tests/tablelist/Rooms.h"
+#include "tests/ui/pictures/SmallFilm.h"
 #include "ui/language/LanguageManager.h"
-#include "voice/AudioUtil.h"
+#include "ui/seats/BasePlayer.h"
 
 namespace veloria {
 namespace {

@@ -1,7 +1,7 @@
 #include "city/CityManager.h"
 #include "city/music/CityMusic.h"
 #include "city/music/CityMusicLists.h"
-#include "economy/Economy.h"
+#include "player/economy/Economy.h"
 #include "tests/MainScene.h"
 #include "ui/sound/AudioManager.h"
 

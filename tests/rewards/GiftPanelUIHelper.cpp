@@ -1,8 +1,8 @@
 #include "rewards/GiftPanelUIHelper.h"
 
-#include "economy/Economy.h"
-#include "economy/VipManager.h"
 #include "engine/draw/Text.h"
+#include "player/economy/Economy.h"
+#include "player/economy/VipManager.h"
 #include "rewards/GiftUtil.h"
 #include "rewards/HonorChamberManager.h"
 #include "rewards/Rewards.h"

@@ -7,10 +7,10 @@
 #include "games/table/TableView.h"
 #include "rooms/OnlineUIHelper.h"
 #include "rooms/TableSeats.h"
-#include "seats/BasePlayer.h"
 #include "services/backend/VelorServices.h"
 #include "tests/MainScene.h"
 #include "ui/doors/ProfileDoor.h"
+#include "ui/seats/BasePlayer.h"
 #include "ui/widgets/DestroyMe.h"
 
 namespace veloria {

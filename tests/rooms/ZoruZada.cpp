@@ -4,7 +4,7 @@
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/InputField.h"
-#include "online/entry/PaidRequest.h"
+#include "games/online/entry/PaidRequest.h"
 #include "rooms/OnlineUIHelper.h"
 #include "rooms/visitors/VisitorReactions.h"
 #include "rooms/zoruzada/ZoruZadaTime.h"

@@ -1,4 +1,4 @@
-#include "rules/fourstones/Game.h"
+#include "games/fourstones/rules/Game.h"
 #include "tests/server/TableFixture.h"
 
 using namespace veloria;

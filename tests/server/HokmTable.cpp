@@ -1,5 +1,5 @@
-#include "records/Symbols.h"
-#include "rules/hokm/Game.h"
+#include "games/hokm/rules/Game.h"
+#include "games/records/Symbols.h"
 #include "server/games/CardTable.h"
 #include "tests/server/TableFixture.h"
 

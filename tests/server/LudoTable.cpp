@@ -1,5 +1,5 @@
+#include "games/ludo/rules/Board.h"
 #include "models/room/Ludo.h"
-#include "rules/ludo/Board.h"
 #include "tests/server/TableFixture.h"
 
 using namespace veloria;

@@ -1,5 +1,5 @@
-#include "records/Symbols.h"
-#include "rules/shelem/Game.h"
+#include "games/records/Symbols.h"
+#include "games/shelem/rules/Game.h"
 #include "server/games/CardTable.h"
 #include "tests/server/TableFixture.h"
 

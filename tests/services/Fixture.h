@@ -8,7 +8,7 @@
 #include "services/backend/Social.h"
 #include "services/backend/VelorServices.h"
 #include "tests/engine/Fixture.h"
-#include "tests/http/ScriptedServer.h"
+#include "tests/net/http/ScriptedServer.h"
 
 namespace veloria {
 

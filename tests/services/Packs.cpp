@@ -2,7 +2,7 @@
 #include "base/FindBy.h"
 #include "engine/draw/Textures.h"
 #include "engine/platform/Files.h"
-#include "packs/PackFile.h"
+#include "models/packs/PackFile.h"
 #include "services/packs/AssetBundleHUD.h"
 #include "services/packs/AssetBundleManager.h"
 #include "services/packs/AssetBundleStorageHelper.h"

@@ -1,9 +1,9 @@
 #include "Fixture.h"
-#include "analytics/EventLog.h"
 #include "base/KnownHost.h"
 #include "engine/platform/Files.h"
 #include "net/server/OwnHosts.h"
 #include "net/transport/Certificate.h"
+#include "services/analytics/EventLog.h"
 #include "services/backend/AccountEnd.h"
 
 namespace veloria {

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "economy/Economy.h"
+#include "player/economy/Economy.h"
 #include "server/configuration/Configuration.h"
 #include "shop/auction/UniqueAvatarManager.h"
 #include "tests/social/Backend.h"

@@ -1,9 +1,9 @@
 #include "base/DateTime.h"
-#include "checkout/Checkout.h"
 #include "engine/platform/Preferences.h"
 #include "services/packs/AssetBundleManager.h"
 #include "shop/ShopManager.h"
 #include "shop/ShopScreen.h"
+#include "shop/checkout/Checkout.h"
 #include "tests/MainScene.h"
 #include "ui/popups/PopupManager.h"
 

@@ -5,7 +5,7 @@
 #include "base/Json.h"
 #include "services/backend/VelorServices.h"
 #include "tests/MainScene.h"
-#include "tests/http/ScriptedServer.h"
+#include "tests/net/http/ScriptedServer.h"
 
 namespace veloria {
 

@@ -1,7 +1,7 @@
 #include "base/DateTime.h"
-#include "economy/Economy.h"
 #include "engine/platform/Reminders.h"
 #include "engine/ui/Translation.h"
+#include "player/economy/Economy.h"
 #include "social/boards/LeaderBoard.h"
 #include "social/boards/LeaderBoardScreen.h"
 #include "tests/social/Backend.h"

@@ -1,5 +1,5 @@
-#include "cosmetics/ShopInfo.h"
 #include "engine/draw/Text.h"
+#include "player/cosmetics/ShopInfo.h"
 #include "social/borders/LegendaryBorderItem.h"
 #include "social/borders/PriceTag.h"
 #include "tests/MainScene.h"

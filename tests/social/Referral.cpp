@@ -1,9 +1,9 @@
 #include "social/referral/ReferralManager.h"
 
-#include "economy/Economy.h"
 #include "engine/platform/OpenedLinks.h"
 #include "player/ReferralUtil.h"
-#include "settings/GameSettings.h"
+#include "player/economy/Economy.h"
+#include "services/settings/GameSettings.h"
 #include "tests/social/Backend.h"
 
 namespace veloria {

@@ -1,5 +1,5 @@
-#include "clans/ClanSeason.h"
 #include "engine/draw/Text.h"
+#include "player/clans/ClanSeason.h"
 #include "social/clans/ClanSettings.h"
 #include "tests/social/Backend.h"
 

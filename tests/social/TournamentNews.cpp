@@ -1,12 +1,12 @@
 #include "engine/animation/Animation.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "pictures/RemoteImage.h"
-#include "seats/BasePlayer.h"
+#include "player/tournament/TournamentManager.h"
 #include "social/notices/NotifPanel.h"
 #include "social/tournament/TournamentBoosterUIHelper.h"
 #include "tests/MainScene.h"
-#include "tournament/TournamentManager.h"
+#include "ui/pictures/RemoteImage.h"
+#include "ui/seats/BasePlayer.h"
 
 namespace veloria {
 

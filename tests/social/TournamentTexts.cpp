@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "player/tournament/TournamentManager.h"
 #include "social/tournament/BoosterPacks.h"
-#include "tournament/TournamentManager.h"
 
 namespace veloria {
 

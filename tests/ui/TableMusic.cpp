@@ -7,7 +7,7 @@
 #include <numbers>
 #include <set>
 
-#include "voice/AudioUtil.h"
+#include "net/voice/AudioUtil.h"
 
 namespace veloria {
 namespace {

@@ -10,12 +10,12 @@
 #include "base/Log.h"
 #include "base/OutsideWork.h"
 #include "base/SharedTime.h"
+#include "engine/launch/Game.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/OpenedLinks.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Reminders.h"
 #include "engine/sound/Microphone.h"
-#include "launch/Game.h"
 
 namespace veloria {
 

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/draw/Window.h"
-#include "pictures/FilmWriter.h"
+#include "ui/pictures/FilmWriter.h"
 
 namespace veloria {
 

@@ -12,7 +12,7 @@
 
 #include "base/Error.h"
 #include "base/Json.h"
-#include "http/Client.h"
+#include "net/http/Client.h"
 
 namespace veloria {
 

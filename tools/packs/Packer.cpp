@@ -5,7 +5,7 @@
 #include <set>
 
 #include "base/Replace.h"
-#include "packs/PackFile.h"
+#include "models/packs/PackFile.h"
 #include "server/configuration/Records.h"
 #include "services/packs/PackRecord.h"
 

@@ -11,8 +11,8 @@
 #include "engine/platform/Files.h"
 #include "engine/ui/Language.h"
 #include "engine/ui/Translation.h"
-#include "pictures/FilmPlayer.h"
 #include "ui/UIManager.h"
+#include "ui/pictures/FilmPlayer.h"
 
 namespace veloria {
 

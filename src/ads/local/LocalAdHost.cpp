@@ -13,7 +13,6 @@
 #include "ads/plugin/providers/GoogleAdmobProvider.h"
 #include "ads/plugin/providers/TapsellProvider.h"
 #include "ads/plugin/providers/VantorAdsProvider.h"
-#include "economy/Economy.h"
 #include "engine/draw/Image.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Assets.h"
@@ -22,6 +21,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Translation.h"
 #include "player/PresentGame.h"
+#include "player/economy/Economy.h"
 #include "ui/UIManager.h"
 
 namespace veloria {

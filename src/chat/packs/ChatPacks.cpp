@@ -2,11 +2,11 @@
 
 #include "base/FindBy.h"
 #include "base/Json.h"
-#include "checkout/Checkout.h"
-#include "economy/ProfileUpload.h"
-#include "economy/VerificationManager.h"
 #include "engine/platform/Preferences.h"
 #include "player/PlayerData.h"
+#include "player/economy/ProfileUpload.h"
+#include "player/economy/VerificationManager.h"
+#include "shop/checkout/Checkout.h"
 #include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 

@@ -2,7 +2,7 @@
 
 #include "base/Words.h"
 #include "chat/packs/ChatPacks.h"
-#include "lists/PooledList.h"
+#include "ui/lists/PooledList.h"
 
 namespace veloria {
 

@@ -3,8 +3,8 @@
 #include "base/AtStart.h"
 #include "base/Log.h"
 #include "base/Words.h"
-#include "launch/StartSteps.h"
-#include "settings/Configuration.h"
+#include "engine/launch/StartSteps.h"
+#include "services/settings/Configuration.h"
 
 namespace veloria {
 

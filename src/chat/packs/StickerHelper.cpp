@@ -7,14 +7,14 @@
 #include "base/Log.h"
 #include "chat/Chat.h"
 #include "chat/ChatManager.h"
-#include "economy/VerificationManager.h"
 #include "engine/World.h"
+#include "engine/launch/StartSteps.h"
 #include "engine/platform/Assets.h"
-#include "launch/StartSteps.h"
+#include "player/economy/VerificationManager.h"
 #include "services/backend/Social.h"
 #include "services/packs/AssetBundleManager.h"
 #include "services/packs/AssetBundleStorageHelper.h"
-#include "settings/Configuration.h"
+#include "services/settings/Configuration.h"
 #include "ui/popups/Tell.h"
 
 namespace veloria {

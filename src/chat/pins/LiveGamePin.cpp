@@ -2,13 +2,13 @@
 
 #include "engine/Describe.h"
 #include "engine/ui/Translation.h"
-#include "maps/MapCatalogue.h"
+#include "games/maps/MapCatalogue.h"
+#include "games/online/core/PresentRoom.h"
 #include "models/json/Model.h"
-#include "online/core/PresentRoom.h"
-#include "seats/BasePlayer.h"
-#include "settings/GameSettings.h"
+#include "services/settings/GameSettings.h"
 #include "ui/doors/TableDoor.h"
 #include "ui/popups/Tell.h"
+#include "ui/seats/BasePlayer.h"
 
 namespace veloria {
 

@@ -1,11 +1,11 @@
 #include "chat/pins/LiveGames.h"
 
 #include "chat/ChatManager.h"
-#include "maps/MapCatalogue.h"
-#include "online/core/RoomRecords.h"
-#include "online/entry/OnlineGameManager.h"
-#include "online/room/RoomOptionUtil.h"
-#include "realtime/rooms/RevavIzodaroRealTime.h"
+#include "games/maps/MapCatalogue.h"
+#include "games/online/core/RoomRecords.h"
+#include "games/online/entry/OnlineGameManager.h"
+#include "games/online/room/RoomOptionUtil.h"
+#include "net/realtime/rooms/RevavIzodaroRealTime.h"
 #include "services/backend/VelorServices.h"
 #include "ui/popups/Tell.h"
 

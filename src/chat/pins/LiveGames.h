@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "chat/pins/PinData.h"
-#include "realtime/rooms/RealTimeRoom.h"
+#include "net/realtime/rooms/RealTimeRoom.h"
 
 namespace veloria {
 

@@ -3,10 +3,10 @@
 #include "base/Log.h"
 #include "chat/pins/LiveGames.h"
 #include "chat/pins/OfferPin.h"
-#include "cosmetics/Souvenirs.h"
+#include "player/cosmetics/Souvenirs.h"
 #include "services/backend/Social.h"
 #include "services/packs/AssetBundleManager.h"
-#include "settings/GameSettings.h"
+#include "services/settings/GameSettings.h"
 #include "ui/doors/ShopDoor.h"
 #include "ui/popups/Tell.h"
 

@@ -7,16 +7,16 @@
 #include "chat/Parts.h"
 #include "chat/pins/PinVotes.h"
 #include "chat/voice/VoicePlayer.h"
-#include "cosmetics/Souvenirs.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/text/Words.h"
 #include "engine/ui/Translation.h"
-#include "maps/MapCatalogue.h"
+#include "games/maps/MapCatalogue.h"
 #include "models/json/Model.h"
-#include "pictures/RemoteImage.h"
-#include "seats/BasePlayer.h"
-#include "text/Words.h"
+#include "player/cosmetics/Souvenirs.h"
+#include "ui/pictures/RemoteImage.h"
+#include "ui/seats/BasePlayer.h"
 
 namespace veloria {
 

@@ -6,7 +6,7 @@
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Bar.h"
-#include "online/core/PresentRoom.h"
+#include "games/online/core/PresentRoom.h"
 #include "services/backend/Social.h"
 
 namespace veloria {

@@ -9,9 +9,9 @@
 #include "engine/platform/Application.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
-#include "pictures/FilmPlayer.h"
 #include "services/http/HttpUtil.h"
 #include "ui/UIManager.h"
+#include "ui/pictures/FilmPlayer.h"
 
 namespace veloria {
 

@@ -8,8 +8,8 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/input/Input.h"
+#include "net/voice/AudioUtil.h"
 #include "ui/popups/Tell.h"
-#include "voice/AudioUtil.h"
 
 namespace veloria {
 

@@ -10,9 +10,9 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/sound/AudioSource.h"
+#include "net/voice/AudioUtil.h"
 #include "services/plugins/FileStorageUtil.h"
 #include "ui/popups/Tell.h"
-#include "voice/AudioUtil.h"
 
 namespace veloria {
 

@@ -6,10 +6,10 @@
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/ScrollRect.h"
-#include "http/Outages.h"
-#include "pictures/FilmPlayer.h"
-#include "pictures/TextureUtil.h"
+#include "net/http/Outages.h"
 #include "services/http/HttpUtil.h"
+#include "ui/pictures/FilmPlayer.h"
+#include "ui/pictures/TextureUtil.h"
 
 namespace veloria {
 

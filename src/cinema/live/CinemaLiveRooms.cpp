@@ -5,12 +5,12 @@
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Translation.h"
-#include "maps/MapCatalogue.h"
+#include "games/maps/MapCatalogue.h"
 #include "player/OwnId.h"
 #include "rooms/OnlineUIHelper.h"
+#include "rooms/tablelist/RoomRows.h"
 #include "services/backend/Social.h"
-#include "settings/GameSettings.h"
-#include "tablelist/RoomRows.h"
+#include "services/settings/GameSettings.h"
 #include "ui/doors/TableDoor.h"
 
 namespace veloria {

@@ -2,8 +2,8 @@
 
 #include "engine/Describe.h"
 #include "player/OwnId.h"
-#include "seats/BasePlayer.h"
-#include "tablelist/ListedRoom.h"
+#include "rooms/tablelist/ListedRoom.h"
+#include "ui/seats/BasePlayer.h"
 
 namespace veloria {
 

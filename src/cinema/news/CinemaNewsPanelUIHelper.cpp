@@ -3,17 +3,17 @@
 #include "base/Log.h"
 #include "cinema/CinemaManager.h"
 #include "cinema/CinemaReactionUtil.h"
-#include "comments/CommentPanel.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
+#include "engine/text/StringExtensionsUtil.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
-#include "pictures/RemoteImage.h"
-#include "progression/Deeds.h"
+#include "games/progression/Deeds.h"
 #include "services/backend/Social.h"
-#include "settings/IOSFeatureManager.h"
-#include "text/StringExtensionsUtil.h"
+#include "services/settings/IOSFeatureManager.h"
+#include "social/comments/CommentPanel.h"
 #include "ui/UIManager.h"
+#include "ui/pictures/RemoteImage.h"
 
 namespace veloria {
 

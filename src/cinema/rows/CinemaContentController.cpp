@@ -4,10 +4,10 @@
 #include "cinema/CinemaReactionUtil.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
+#include "engine/text/StringExtensionsUtil.h"
 #include "engine/ui/Translation.h"
-#include "pictures/RemoteImage.h"
-#include "settings/IOSFeatureManager.h"
-#include "text/StringExtensionsUtil.h"
+#include "services/settings/IOSFeatureManager.h"
+#include "ui/pictures/RemoteImage.h"
 
 namespace veloria {
 

@@ -4,7 +4,7 @@
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Translation.h"
-#include "maps/MapCatalogue.h"
+#include "games/maps/MapCatalogue.h"
 
 namespace veloria {
 

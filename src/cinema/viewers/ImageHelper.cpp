@@ -3,9 +3,9 @@
 #include "base/Log.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
-#include "http/Outages.h"
-#include "pictures/TextureUtil.h"
+#include "net/http/Outages.h"
 #include "ui/UIManager.h"
+#include "ui/pictures/TextureUtil.h"
 
 namespace veloria {
 

@@ -2,7 +2,7 @@
 
 #include "cinema/CinemaReactionUtil.h"
 #include "engine/Describe.h"
-#include "progression/Deeds.h"
+#include "games/progression/Deeds.h"
 #include "ui/UIManager.h"
 
 namespace veloria {

@@ -9,8 +9,8 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Translation.h"
-#include "pictures/FilmPlayer.h"
 #include "ui/UIManager.h"
+#include "ui/pictures/FilmPlayer.h"
 #include "ui/popups/Tell.h"
 
 namespace veloria {

@@ -1,11 +1,11 @@
 #include "city/music/CityMusic.h"
 
 #include "city/CityManager.h"
-#include "economy/CataloguePrice.h"
 #include "engine/Describe.h"
-#include "music/MusicManager.h"
+#include "player/economy/CataloguePrice.h"
 #include "services/packs/AssetBundlePack.h"
 #include "ui/UIManager.h"
+#include "ui/music/MusicManager.h"
 #include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 

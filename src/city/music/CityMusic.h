@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "engine/ui/Event.h"
-#include "music/MusicPlayerHelper.h"
+#include "ui/music/MusicPlayerHelper.h"
 
 namespace veloria {
 

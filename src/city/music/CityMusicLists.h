@@ -1,7 +1,7 @@
 #pragma once
 
-#include "lists/PooledList.h"
-#include "music/MusicManager.h"
+#include "ui/lists/PooledList.h"
+#include "ui/music/MusicManager.h"
 
 namespace veloria {
 

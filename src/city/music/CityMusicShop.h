@@ -1,7 +1,7 @@
 #pragma once
 
-#include "music/MusicManager.h"
 #include "ui/Panels.h"
+#include "ui/music/MusicManager.h"
 
 namespace veloria {
 

@@ -5,8 +5,8 @@
 #include "engine/Describe.h"
 #include "engine/animation/Animation.h"
 #include "engine/ui/Translation.h"
-#include "music/MusicCover.h"
-#include "music/MusicManager.h"
+#include "ui/music/MusicCover.h"
+#include "ui/music/MusicManager.h"
 
 namespace veloria {
 

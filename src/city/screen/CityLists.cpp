@@ -8,7 +8,7 @@
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "seats/BasePlayer.h"
+#include "ui/seats/BasePlayer.h"
 #include "ui/widgets/DestroyMe.h"
 #include "ui/widgets/MoveToTarget.h"
 

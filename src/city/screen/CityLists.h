@@ -2,8 +2,8 @@
 
 #include "city/CityModels.h"
 #include "engine/Describe.h"
-#include "lists/PooledList.h"
-#include "seats/BasePlayer.h"
+#include "ui/lists/PooledList.h"
+#include "ui/seats/BasePlayer.h"
 
 namespace veloria {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "economy/Trades.h"
 #include "engine/Component.h"
+#include "player/economy/Trades.h"
 
 namespace veloria {
 

@@ -4,13 +4,13 @@
 #include "city/CityConfig.h"
 #include "city/screen/CityLists.h"
 #include "city/world/CityWorld.h"
-#include "cosmetics/Souvenirs.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/text/Factors.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Translation.h"
-#include "text/Factors.h"
+#include "player/cosmetics/Souvenirs.h"
 
 namespace veloria {
 

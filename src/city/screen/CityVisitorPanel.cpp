@@ -4,15 +4,15 @@
 #include "city/screen/CityLists.h"
 #include "city/screen/CitySheet.h"
 #include "city/screen/CityUIManager.h"
-#include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
-#include "seats/BasePlayer.h"
+#include "engine/text/TimeUtil.h"
+#include "player/economy/Economy.h"
 #include "social/birthdays/BirthDayUIHelper.h"
-#include "text/TimeUtil.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/popups/Tell.h"
+#include "ui/seats/BasePlayer.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {

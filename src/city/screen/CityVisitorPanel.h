@@ -1,8 +1,8 @@
 #pragma once
 
 #include "city/CityModels.h"
-#include "economy/Trades.h"
 #include "engine/Component.h"
+#include "player/economy/Trades.h"
 
 namespace veloria {
 

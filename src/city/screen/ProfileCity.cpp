@@ -3,11 +3,11 @@
 #include "city/CityManager.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
+#include "engine/text/StringExtensionsUtil.h"
 #include "engine/ui/Toggle.h"
-#include "menu/MenuWidgets.h"
-#include "settings/GameSettings.h"
+#include "services/settings/GameSettings.h"
 #include "social/profile/ProfileHelper.h"
-#include "text/StringExtensionsUtil.h"
+#include "ui/menu/MenuWidgets.h"
 
 namespace veloria {
 

@@ -6,7 +6,7 @@
 #include "city/CityConfig.h"
 #include "city/world/CityTileController.h"
 #include "city/world/CityWorld.h"
-#include "cosmetics/Souvenirs.h"
+#include "player/cosmetics/Souvenirs.h"
 
 namespace veloria {
 

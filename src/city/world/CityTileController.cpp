@@ -4,9 +4,9 @@
 #include "city/CityConfig.h"
 #include "city/world/CityTileHelper.h"
 #include "city/world/CityWorld.h"
-#include "cosmetics/Souvenirs.h"
 #include "engine/Describe.h"
 #include "engine/input/Input.h"
+#include "player/cosmetics/Souvenirs.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {

@@ -17,9 +17,9 @@
 #include "engine/draw/Painter.h"
 #include "engine/draw/Program.h"
 #include "engine/draw/Renderer.h"
-#include "engine/draw/ScreenKeyboard.h"
 #include "engine/draw/StillGround.h"
 #include "engine/draw/WindowPlace.h"
+#include "engine/input/ScreenKeyboard.h"
 #include "engine/platform/Files.h"
 #include "engine/sound/Mixer.h"
 

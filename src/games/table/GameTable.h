@@ -25,8 +25,8 @@ auto ApplyMove(Game& game, int seat, const Move& move) {
 // game after each move, and shows what has happened. All of this is a single routine, so that stopping this routine
 // stops the whole game.
 //
-// `Game` is the class from src/rules that knows the rules of the game. Each derived class adds how cards are dealt, how
-// the game is saved, what counts for challenges, and how the table looks.
+// `Game` is the class from src/games/rules that knows the rules of the game. Each derived class adds how cards are
+// dealt, how the game is saved, what counts for challenges, and how the table looks.
 template <typename Game, typename Move, typename Shown>
 class GameTable : public OfflineTable {
  public:

@@ -1,8 +1,8 @@
 #include "games/table/LevelPrizes.h"
 
-#include "economy/Levels.h"
-#include "maps/MapCatalogue.h"
-#include "progression/ExpManager.h"
+#include "games/maps/MapCatalogue.h"
+#include "games/progression/ExpManager.h"
+#include "player/economy/Levels.h"
 
 namespace veloria {
 

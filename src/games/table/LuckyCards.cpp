@@ -1,9 +1,9 @@
 #include "games/table/LuckyCards.h"
 
-#include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
-#include "progression/TutorialHint.h"
+#include "games/progression/TutorialHint.h"
+#include "player/economy/Economy.h"
 #include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 

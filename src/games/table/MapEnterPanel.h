@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
-#include "maps/MapInfo.h"
+#include "games/maps/MapInfo.h"
 
 namespace veloria {
 

@@ -1,18 +1,18 @@
 #include "games/table/OfflineResult.h"
 
-#include "analytics/GameAnalyticsUtil.h"
-#include "economy/Economy.h"
-#include "economy/ProfileUpload.h"
 #include "engine/platform/Preferences.h"
+#include "games/maps/GameEnds.h"
+#include "games/progression/AchievementManager.h"
+#include "games/progression/ExpManager.h"
+#include "games/progression/GameRewards.h"
 #include "games/table/GameEndPanel.h"
 #include "games/table/OfflineRoomManager.h"
-#include "maps/GameEnds.h"
 #include "player/LastGames.h"
 #include "player/PlayerData.h"
 #include "player/UnseenResult.h"
-#include "progression/AchievementManager.h"
-#include "progression/ExpManager.h"
-#include "progression/GameRewards.h"
+#include "player/economy/Economy.h"
+#include "player/economy/ProfileUpload.h"
+#include "services/analytics/GameAnalyticsUtil.h"
 
 namespace veloria {
 

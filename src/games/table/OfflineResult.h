@@ -4,7 +4,7 @@
 #include <functional>
 #include <optional>
 
-#include "maps/OfflineGameModeInfo.h"
+#include "games/maps/OfflineGameModeInfo.h"
 #include "models/offline/GameResultData.h"
 
 namespace veloria {

@@ -7,7 +7,7 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/Preferences.h"
 #include "models/json/Packing.h"
-#include "settings/GameSettings.h"
+#include "services/settings/GameSettings.h"
 
 namespace veloria {
 

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "engine/Component.h"
+#include "games/maps/OnlineGameModeInfo.h"
 #include "games/table/OfflineResult.h"
-#include "maps/OnlineGameModeInfo.h"
 
 namespace veloria {
 

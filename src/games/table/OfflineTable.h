@@ -1,7 +1,7 @@
 #pragma once
 
+#include "games/maps/OfflineGameModeInfo.h"
 #include "games/table/TableView.h"
-#include "maps/OfflineGameModeInfo.h"
 #include "models/offline/OfflineRoom.h"
 
 namespace veloria {

@@ -5,7 +5,7 @@
 #include <optional>
 
 #include "engine/Routine.h"
-#include "maps/OnlineGameModeInfo.h"
+#include "games/maps/OnlineGameModeInfo.h"
 #include "models/offline/GameResultData.h"
 #include "models/room/Players.h"
 

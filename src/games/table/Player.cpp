@@ -1,7 +1,7 @@
 #include "games/table/Player.h"
 
 #include "engine/Describe.h"
-#include "seats/BasePlayer.h"
+#include "ui/seats/BasePlayer.h"
 
 namespace veloria {
 

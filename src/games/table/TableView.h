@@ -8,7 +8,7 @@
 #include "base/Words.h"
 #include "engine/Component.h"
 #include "engine/sound/SoundClip.h"
-#include "maps/MapInfo.h"
+#include "games/maps/MapInfo.h"
 #include "models/room/Players.h"
 #include "models/room/Spectators.h"
 #include "ui/Panels.h"

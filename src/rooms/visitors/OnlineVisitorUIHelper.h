@@ -4,8 +4,8 @@
 #include <set>
 
 #include "engine/Component.h"
-#include "maps/OnlineGameModeInfo.h"
-#include "online/room/RoomView.h"
+#include "games/maps/OnlineGameModeInfo.h"
+#include "games/online/room/RoomView.h"
 
 namespace veloria {
 

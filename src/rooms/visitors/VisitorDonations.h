@@ -1,8 +1,8 @@
 #pragma once
 
-#include "economy/Trades.h"
 #include "engine/Component.h"
 #include "models/room/Spectators.h"
+#include "player/economy/Trades.h"
 
 namespace veloria {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
-#include "online/room/RoomView.h"
+#include "games/online/room/RoomView.h"
 
 namespace veloria {
 

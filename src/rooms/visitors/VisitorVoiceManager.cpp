@@ -1,14 +1,14 @@
 #include "rooms/visitors/VisitorVoiceManager.h"
 
 #include "base/Words.h"
-#include "economy/VipManager.h"
 #include "engine/Describe.h"
 #include "engine/ui/Button.h"
-#include "online/core/ConfigDataUtil.h"
+#include "games/online/core/ConfigDataUtil.h"
 #include "player/OwnId.h"
+#include "player/economy/VipManager.h"
 #include "rooms/OnlineUIHelper.h"
-#include "seats/BasePlayer.h"
 #include "ui/doors/ProfileDoor.h"
+#include "ui/seats/BasePlayer.h"
 
 namespace veloria {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "lists/PooledList.h"
-#include "online/room/RoomView.h"
+#include "games/online/room/RoomView.h"
 #include "rooms/voice/VoiceMark.h"
+#include "ui/lists/PooledList.h"
 
 namespace veloria {
 

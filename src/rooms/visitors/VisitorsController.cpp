@@ -1,7 +1,7 @@
 #include "rooms/visitors/VisitorsController.h"
 
 #include "engine/draw/Image.h"
-#include "seats/BasePlayer.h"
+#include "ui/seats/BasePlayer.h"
 
 namespace veloria {
 

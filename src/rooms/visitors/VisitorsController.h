@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/draw/Picture.h"
-#include "lists/PooledList.h"
 #include "models/room/Players.h"
+#include "ui/lists/PooledList.h"
 
 namespace veloria {
 

@@ -3,11 +3,11 @@
 #include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/ui/Button.h"
+#include "games/online/core/ConfigDataUtil.h"
 #include "models/voice/Permission.h"
-#include "online/core/ConfigDataUtil.h"
 #include "player/OwnId.h"
-#include "seats/BasePlayer.h"
 #include "ui/popups/Tell.h"
+#include "ui/seats/BasePlayer.h"
 
 namespace veloria {
 

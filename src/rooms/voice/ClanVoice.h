@@ -1,9 +1,9 @@
 #pragma once
 
-#include "lists/PooledList.h"
-#include "online/voice/ChannelVoice.h"
+#include "games/online/voice/ChannelVoice.h"
 #include "rooms/voice/VoiceMark.h"
 #include "social/clans/ClanPage.h"
+#include "ui/lists/PooledList.h"
 
 namespace veloria {
 

@@ -1,14 +1,14 @@
 #include "rooms/voice/GameVoice.h"
 
 #include "base/AtStart.h"
-#include "economy/VipManager.h"
 #include "engine/scene/SceneFiles.h"
-#include "online/core/ConfigDataUtil.h"
+#include "games/online/core/ConfigDataUtil.h"
 #include "player/OwnId.h"
+#include "player/economy/VipManager.h"
 #include "rooms/OnlineUIHelper.h"
 #include "rooms/TableSeats.h"
-#include "seats/BasePlayer.h"
 #include "ui/popups/Tell.h"
+#include "ui/seats/BasePlayer.h"
 
 namespace veloria {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "maps/OnlineGameModeInfo.h"
-#include "online/room/RoomView.h"
-#include "online/voice/ChannelVoice.h"
+#include "games/maps/OnlineGameModeInfo.h"
+#include "games/online/room/RoomView.h"
+#include "games/online/voice/ChannelVoice.h"
 #include "rooms/voice/PlayerVoiceUI.h"
 
 namespace veloria {

@@ -3,7 +3,7 @@
 #include "engine/Describe.h"
 #include "player/OwnId.h"
 #include "rooms/voice/GameVoice.h"
-#include "seats/BasePlayer.h"
+#include "ui/seats/BasePlayer.h"
 
 namespace veloria {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
-#include "online/voice/ChannelVoice.h"
+#include "games/online/voice/ChannelVoice.h"
 
 namespace veloria {
 

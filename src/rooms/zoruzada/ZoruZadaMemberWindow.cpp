@@ -3,9 +3,9 @@
 #include "engine/Describe.h"
 #include "rooms/OnlineUIHelper.h"
 #include "rooms/zoruzada/ZoruZadaUI.h"
-#include "seats/BasePlayer.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/seats/BasePlayer.h"
 
 namespace veloria {
 

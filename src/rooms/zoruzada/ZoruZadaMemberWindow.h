@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
-#include "online/zoruzada/ZoruZadaView.h"
+#include "games/online/zoruzada/ZoruZadaView.h"
 
 namespace veloria {
 

@@ -3,7 +3,7 @@
 #include "engine/Describe.h"
 #include "player/OwnId.h"
 #include "rooms/zoruzada/ZoruZadaUI.h"
-#include "seats/BasePlayer.h"
+#include "ui/seats/BasePlayer.h"
 
 namespace veloria {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "lists/PooledList.h"
-#include "online/zoruzada/ZoruZadaView.h"
+#include "games/online/zoruzada/ZoruZadaView.h"
 #include "rooms/voice/VoiceMark.h"
+#include "ui/lists/PooledList.h"
 
 namespace veloria {
 

@@ -6,7 +6,7 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Translation.h"
-#include "online/zoruzada/OnlineZoruZadaRoomManager.h"
+#include "games/online/zoruzada/OnlineZoruZadaRoomManager.h"
 #include "rooms/zoruzada/ZoruZadaUI.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/CooldownButton.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/Component.h"
-#include "maps/OnlineGameModeInfo.h"
-#include "online/zoruzada/ZoruZadaView.h"
+#include "games/maps/OnlineGameModeInfo.h"
+#include "games/online/zoruzada/ZoruZadaView.h"
 
 namespace veloria {
 

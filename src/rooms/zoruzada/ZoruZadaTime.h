@@ -4,7 +4,7 @@
 
 #include "base/Words.h"
 #include "engine/Component.h"
-#include "online/zoruzada/ZoruZadaView.h"
+#include "games/online/zoruzada/ZoruZadaView.h"
 
 namespace veloria {
 

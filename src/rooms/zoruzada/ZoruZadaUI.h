@@ -1,6 +1,6 @@
 #pragma once
 
-#include "maps/OnlineGameModeInfo.h"
+#include "games/maps/OnlineGameModeInfo.h"
 #include "rooms/zoruzada/ZoruZadaPlayer.h"
 #include "ui/Panels.h"
 

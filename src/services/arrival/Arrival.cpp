@@ -2,16 +2,16 @@
 
 #include "base/Log.h"
 #include "engine/World.h"
+#include "engine/launch/StartSteps.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
-#include "launch/StartSteps.h"
 #include "player/PlayerData.h"
 #include "player/ReferralUtil.h"
 #include "services/arrival/StartupTable.h"
 #include "services/backend/Social.h"
 #include "services/packs/AssetBundleManager.h"
 #include "services/plugins/RemoteConfig.h"
-#include "settings/Configuration.h"
+#include "services/settings/Configuration.h"
 
 namespace veloria {
 

@@ -9,7 +9,7 @@
 #include "engine/World.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
-#include "http/Outages.h"
+#include "net/http/Outages.h"
 #include "services/backend/VelorServices.h"
 #include "services/http/StatusName.h"
 

@@ -1,6 +1,5 @@
 #include "services/backend/Social.h"
 
-#include "analytics/GameAnalyticsUtil.h"
 #include "base/Encoding.h"
 #include "base/Error.h"
 #include "base/KnownHost.h"
@@ -10,6 +9,7 @@
 #include "engine/platform/Preferences.h"
 #include "player/OwnId.h"
 #include "player/PlayerData.h"
+#include "services/analytics/GameAnalyticsUtil.h"
 #include "services/arrival/HostChoice.h"
 #include "services/backend/AccountEnd.h"
 

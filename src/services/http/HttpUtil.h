@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "http/Client.h"
+#include "net/http/Client.h"
 
 namespace veloria {
 

@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "http/Client.h"
+#include "net/http/Client.h"
 
 namespace veloria {
 

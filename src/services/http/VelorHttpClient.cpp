@@ -6,7 +6,7 @@
 #include "base/Error.h"
 #include "base/Log.h"
 #include "base/Random.h"
-#include "http/Decoding.h"
+#include "net/http/Decoding.h"
 #include "services/backend/VelorServices.h"
 #include "services/http/VelorHttpClientBehaviour.h"
 

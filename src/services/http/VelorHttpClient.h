@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "http/VelorHttpClientBridge.h"
+#include "net/http/VelorHttpClientBridge.h"
 
 namespace veloria {
 

@@ -5,7 +5,7 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "engine/Describe.h"
-#include "launch/StartSteps.h"
+#include "engine/launch/StartSteps.h"
 #include "services/packs/AssetBundleStorageHelper.h"
 
 namespace veloria {

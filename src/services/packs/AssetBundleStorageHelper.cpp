@@ -14,7 +14,7 @@
 #include "engine/platform/Application.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Preferences.h"
-#include "http/Outages.h"
+#include "net/http/Outages.h"
 #include "services/http/HttpUtil.h"
 #include "services/packs/AssetBundleHUD.h"
 #include "services/packs/AssetBundleManager.h"

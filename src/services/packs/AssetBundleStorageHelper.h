@@ -6,7 +6,7 @@
 
 #include "engine/Component.h"
 #include "services/packs/AssetBundlePack.h"
-#include "settings/Challenge.h"
+#include "services/settings/Challenge.h"
 
 namespace veloria {
 

@@ -7,7 +7,7 @@
 #include "base/Error.h"
 #include "base/Json.h"
 #include "base/Words.h"
-#include "packs/PackFile.h"
+#include "models/packs/PackFile.h"
 #include "services/packs/AssetBundlePack.h"
 
 namespace veloria {

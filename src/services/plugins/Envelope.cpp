@@ -2,7 +2,7 @@
 
 #include "base/Error.h"
 #include "base/Log.h"
-#include "http/Outages.h"
+#include "net/http/Outages.h"
 #include "services/http/StatusName.h"
 #include "services/http/VelorHttpClient.h"
 #include "services/http/VelorHttpClientBehaviour.h"

@@ -8,7 +8,7 @@
 #include "base/Error.h"
 #include "engine/draw/Picture.h"
 #include "engine/sound/SoundClip.h"
-#include "packs/PackFile.h"
+#include "models/packs/PackFile.h"
 #include "services/plugins/Envelope.h"
 
 namespace veloria {

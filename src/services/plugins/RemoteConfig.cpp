@@ -7,7 +7,7 @@
 #include "base/Log.h"
 #include "base/WebAddress.h"
 #include "engine/platform/Application.h"
-#include "http/VelorHttpClientBridge.h"
+#include "net/http/VelorHttpClientBridge.h"
 #include "server/configuration/Configuration.h"
 #include "server/configuration/Records.h"
 #include "services/backend/VelorServices.h"

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "base/Json.h"
-#include "http/Client.h"
+#include "net/http/Client.h"
 
 namespace veloria {
 

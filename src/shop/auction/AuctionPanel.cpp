@@ -1,16 +1,16 @@
 #include "shop/auction/AuctionPanel.h"
 
-#include "cosmetics/AvatarUtil.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
+#include "engine/text/RemainingTime.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Language.h"
 #include "player/OwnId.h"
+#include "player/cosmetics/AvatarUtil.h"
 #include "shop/auction/UniqueAvatarManager.h"
-#include "text/RemainingTime.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/Arrangement.h"
 

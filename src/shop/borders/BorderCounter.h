@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cosmetics/ShopInfo.h"
+#include "player/cosmetics/ShopInfo.h"
 
 namespace veloria {
 

@@ -1,10 +1,10 @@
 #include "shop/borders/BorderSection.h"
 
-#include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Translation.h"
-#include "progression/ExpManager.h"
+#include "games/progression/ExpManager.h"
+#include "player/economy/Economy.h"
 #include "shop/ShopManager.h"
 #include "shop/borders/BorderCounter.h"
 #include "shop/borders/UIPrestige.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "cosmetics/ShopInfo.h"
 #include "engine/Component.h"
+#include "player/cosmetics/ShopInfo.h"
 
 namespace veloria {
 

@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "base/Words.h"
-#include "cosmetics/ShopInfo.h"
 #include "engine/draw/Picture.h"
 #include "models/offline/ShopCaches.h"
+#include "player/cosmetics/ShopInfo.h"
 #include "services/packs/ShopItems.h"
 
 namespace veloria {

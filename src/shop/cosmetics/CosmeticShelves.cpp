@@ -5,10 +5,10 @@
 #include "base/FindBy.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
-#include "economy/ServerClock.h"
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
-#include "settings/Configuration.h"
+#include "player/economy/ServerClock.h"
+#include "services/settings/Configuration.h"
 
 namespace veloria {
 

@@ -6,7 +6,7 @@
 
 #include "ads/sdk/AdProviderType.h"
 #include "engine/ui/Event.h"
-#include "settings/Challenge.h"
+#include "services/settings/Challenge.h"
 #include "shop/cosmetics/Cosmetic.h"
 
 namespace veloria {

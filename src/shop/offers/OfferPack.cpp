@@ -1,12 +1,12 @@
 #include "shop/offers/OfferPack.h"
 
-#include "checkout/Checkout.h"
-#include "cosmetics/AvatarUtil.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
+#include "player/cosmetics/AvatarUtil.h"
 #include "shop/ShopScreen.h"
+#include "shop/checkout/Checkout.h"
 #include "shop/offers/DailyOffer.h"
 #include "ui/UIManager.h"
 

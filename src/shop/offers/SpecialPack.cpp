@@ -2,7 +2,7 @@
 
 #include "base/Json.h"
 #include "models/backend/OfferThings.h"
-#include "settings/ShoppingCenter.h"
+#include "services/settings/ShoppingCenter.h"
 
 namespace veloria {
 

@@ -1,16 +1,16 @@
 #include "shop/offers/UIShopPack.h"
 
-#include "checkout/Checkout.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Translation.h"
+#include "player/tournament/TournamentBadgeHelper.h"
 #include "shop/ShopManager.h"
+#include "shop/checkout/Checkout.h"
 #include "shop/offers/OfferThing.h"
 #include "shop/offers/SpecialOffer.h"
-#include "tournament/TournamentBadgeHelper.h"
 #include "ui/UIManager.h"
 
 namespace veloria {

@@ -1,11 +1,11 @@
 #include "shop/offers/UiShopOfferPack.h"
 
 #include "base/Numbers.h"
-#include "checkout/Checkout.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
+#include "shop/checkout/Checkout.h"
 #include "shop/cosmetics/CosmeticCounter.h"
 #include "ui/widgets/KeyPrice.h"
 

@@ -1,11 +1,11 @@
-#include "analytics/GameAnalyticsUtil.h"
 #include "base/AtStart.h"
 #include "base/FindBy.h"
 #include "base/Numbers.h"
 #include "chat/packs/PreDefineChatManager.h"
 #include "chat/packs/StickerHelper.h"
-#include "checkout/Checkout.h"
+#include "services/analytics/GameAnalyticsUtil.h"
 #include "services/packs/AssetBundleManager.h"
+#include "shop/checkout/Checkout.h"
 
 // This file tells the class `Checkout`, which handles all purchases, the prices of sticker packs and chat phrases, and
 // how the player gets them. Rare packs aren't sold in the chat.

@@ -1,17 +1,17 @@
 #include <algorithm>
 
-#include "analytics/AppMetricaManager.h"
-#include "analytics/GameAnalyticsUtil.h"
 #include "base/AtStart.h"
 #include "base/FindBy.h"
 #include "base/Numbers.h"
 #include "base/Words.h"
-#include "checkout/Checkout.h"
-#include "economy/UserAudienceManager.h"
-#include "economy/VerificationManager.h"
-#include "economy/VipManager.h"
+#include "player/economy/UserAudienceManager.h"
+#include "player/economy/VerificationManager.h"
+#include "player/economy/VipManager.h"
 #include "rewards/GiftPanelUIHelper.h"
+#include "services/analytics/AppMetricaManager.h"
+#include "services/analytics/GameAnalyticsUtil.h"
 #include "shop/ShopManager.h"
+#include "shop/checkout/Checkout.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
 

@@ -3,8 +3,8 @@
 #include "base/FindBy.h"
 #include "base/Json.h"
 #include "base/Log.h"
-#include "economy/VipManager.h"
 #include "engine/platform/Assets.h"
+#include "player/economy/VipManager.h"
 
 namespace veloria {
 

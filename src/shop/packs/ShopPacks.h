@@ -6,7 +6,7 @@
 
 #include "base/Words.h"
 #include "engine/draw/Picture.h"
-#include "settings/ShoppingCenter.h"
+#include "services/settings/ShoppingCenter.h"
 
 namespace veloria {
 

@@ -5,8 +5,8 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
+#include "player/tournament/TournamentBadgeHelper.h"
 #include "shop/ShopManager.h"
-#include "tournament/TournamentBadgeHelper.h"
 #include "ui/widgets/KeyPrice.h"
 
 namespace veloria {

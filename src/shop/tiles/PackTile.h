@@ -2,8 +2,8 @@
 
 #include <span>
 
-#include "checkout/Checkout.h"
 #include "engine/Component.h"
+#include "shop/checkout/Checkout.h"
 #include "shop/packs/ShopPacks.h"
 
 namespace veloria {

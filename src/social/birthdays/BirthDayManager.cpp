@@ -2,9 +2,9 @@
 
 #include "base/Log.h"
 #include "base/Numbers.h"
-#include "launch/StartSteps.h"
+#include "engine/launch/StartSteps.h"
 #include "services/backend/Social.h"
-#include "settings/Configuration.h"
+#include "services/settings/Configuration.h"
 
 namespace veloria {
 

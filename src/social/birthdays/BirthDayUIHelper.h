@@ -1,9 +1,9 @@
 #pragma once
 
-#include "economy/Trades.h"
-#include "lists/PooledList.h"
+#include "player/economy/Trades.h"
 #include "services/backend/SocialTypes.h"
 #include "social/birthdays/BirthDayManager.h"
+#include "ui/lists/PooledList.h"
 
 namespace veloria {
 

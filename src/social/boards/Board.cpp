@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "base/Json.h"
-#include "cosmetics/ShopInfo.h"
-#include "economy/Economy.h"
-#include "economy/VipManager.h"
 #include "engine/platform/Preferences.h"
 #include "player/OwnId.h"
-#include "settings/GameSettings.h"
+#include "player/cosmetics/ShopInfo.h"
+#include "player/economy/Economy.h"
+#include "player/economy/VipManager.h"
+#include "services/settings/GameSettings.h"
 
 namespace veloria {
 

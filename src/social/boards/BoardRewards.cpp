@@ -1,8 +1,8 @@
 #include "social/boards/BoardRewards.h"
 
 #include "base/AtStart.h"
-#include "economy/Economy.h"
-#include "economy/Trades.h"
+#include "player/economy/Economy.h"
+#include "player/economy/Trades.h"
 #include "rewards/GiftPanelUIHelper.h"
 #include "rewards/Rewards.h"
 #include "services/backend/Social.h"

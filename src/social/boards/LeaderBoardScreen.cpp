@@ -6,13 +6,13 @@
 #include "engine/World.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/text/RemainingTime.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
-#include "seats/BasePlayer.h"
+#include "player/tournament/TournamentManager.h"
 #include "social/boards/LeaderBoard.h"
 #include "social/profile/ProfileHonours.h"
-#include "text/RemainingTime.h"
-#include "tournament/TournamentManager.h"
+#include "ui/seats/BasePlayer.h"
 
 namespace veloria {
 

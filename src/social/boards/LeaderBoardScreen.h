@@ -1,7 +1,7 @@
 #pragma once
 
-#include "lists/PooledList.h"
 #include "social/boards/Board.h"
+#include "ui/lists/PooledList.h"
 
 namespace veloria {
 

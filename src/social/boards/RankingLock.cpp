@@ -1,9 +1,9 @@
 #include "social/boards/RankingLock.h"
 
-#include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
-#include "settings/GameSettings.h"
+#include "player/economy/Economy.h"
+#include "services/settings/GameSettings.h"
 #include "social/boards/LeaderBoard.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "progression/LevelLock.h"
+#include "games/progression/LevelLock.h"
 
 namespace veloria {
 

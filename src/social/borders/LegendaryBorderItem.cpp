@@ -1,13 +1,13 @@
 #include "social/borders/LegendaryBorderItem.h"
 
 #include "base/FindBy.h"
-#include "cosmetics/AvatarUtil.h"
-#include "cosmetics/ShopInfo.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Translation.h"
+#include "player/cosmetics/AvatarUtil.h"
+#include "player/cosmetics/ShopInfo.h"
+#include "player/tournament/TournamentBadgeHelper.h"
 #include "social/borders/PriceTag.h"
-#include "tournament/TournamentBadgeHelper.h"
 #include "ui/doors/ShopDoor.h"
 
 namespace veloria {

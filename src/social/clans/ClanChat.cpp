@@ -5,8 +5,8 @@
 #include "chat/ChatManager.h"
 #include "engine/Describe.h"
 #include "player/OwnId.h"
+#include "player/countdowns/TimeManager.h"
 #include "social/clans/ClansManager.h"
-#include "time/TimeManager.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/NewsMark.h"
 

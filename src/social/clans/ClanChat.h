@@ -1,7 +1,7 @@
 #pragma once
 
-#include "clans/Clans.h"
-#include "realtime/chat/RevavIzodaroChat.h"
+#include "net/realtime/chat/RevavIzodaroChat.h"
+#include "player/clans/Clans.h"
 
 namespace veloria {
 

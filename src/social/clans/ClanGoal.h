@@ -1,8 +1,8 @@
 #pragma once
 
 #include "base/Words.h"
-#include "clans/Clans.h"
 #include "engine/draw/Picture.h"
+#include "player/clans/Clans.h"
 
 namespace veloria {
 

@@ -7,13 +7,13 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Toggle.h"
 #include "player/OwnId.h"
-#include "seats/BasePlayer.h"
 #include "social/clans/ClanReport.h"
 #include "social/clans/ClanRequests.h"
 #include "social/clans/ClansManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/popups/Tell.h"
+#include "ui/seats/BasePlayer.h"
 
 namespace veloria {
 

@@ -9,7 +9,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Translation.h"
 #include "player/OwnId.h"
-#include "seats/BasePlayer.h"
 #include "social/clans/ClanMemberMenu.h"
 #include "social/clans/ClanShop.h"
 #include "social/clans/ClansManager.h"
@@ -17,6 +16,7 @@
 #include "social/clans/HonourChamber.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
+#include "ui/seats/BasePlayer.h"
 
 namespace veloria {
 

@@ -6,13 +6,13 @@
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
-#include "seats/BasePlayer.h"
 #include "social/clans/ClanPage.h"
 #include "social/clans/ClanRequests.h"
 #include "social/clans/ClansManager.h"
 #include "social/clans/ClansScreen.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
+#include "ui/seats/BasePlayer.h"
 
 namespace veloria {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "clans/Clan.h"
-#include "lists/PooledList.h"
+#include "player/clans/Clan.h"
+#include "ui/lists/PooledList.h"
 
 namespace veloria {
 

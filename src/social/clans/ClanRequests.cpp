@@ -4,7 +4,7 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Toggle.h"
-#include "time/TimeManager.h"
+#include "player/countdowns/TimeManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
 

@@ -5,8 +5,8 @@
 #include <string>
 
 #include "base/Words.h"
-#include "clans/ClanForm.h"
 #include "engine/Object.h"
+#include "player/clans/ClanForm.h"
 
 // Functions with which the screens of the clans send requests to the server and tell the player the result.
 namespace veloria::clans {

@@ -1,16 +1,16 @@
 #include "social/clans/ClanSeasonBank.h"
 
 #include "base/Words.h"
-#include "clans/ClanPurse.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Toggle.h"
-#include "seats/BasePlayer.h"
+#include "player/clans/ClanPurse.h"
 #include "social/clans/ClanRequests.h"
 #include "social/clans/ClansManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/popups/Tell.h"
+#include "ui/seats/BasePlayer.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "clans/ClanSeason.h"
-#include "lists/PooledList.h"
+#include "player/clans/ClanSeason.h"
 #include "social/clans/ClanPage.h"
+#include "ui/lists/PooledList.h"
 
 namespace veloria {
 

@@ -2,18 +2,18 @@
 
 #include "base/Numbers.h"
 #include "base/Words.h"
-#include "cosmetics/CardUtil.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneFiles.h"
+#include "engine/text/RemainingTime.h"
 #include "engine/ui/Translation.h"
-#include "pictures/RemoteImage.h"
-#include "pictures/SlideShow.h"
 #include "player/OwnId.h"
+#include "player/cosmetics/CardUtil.h"
 #include "social/clans/ClanSeasonBank.h"
 #include "social/clans/ClansManager.h"
-#include "text/RemainingTime.h"
+#include "ui/pictures/RemoteImage.h"
+#include "ui/pictures/SlideShow.h"
 
 namespace veloria {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "clans/ClanSeason.h"
-#include "lists/PooledList.h"
+#include "player/clans/ClanSeason.h"
+#include "ui/lists/PooledList.h"
 
 namespace veloria {
 

@@ -3,8 +3,8 @@
 #include <functional>
 
 #include "base/Words.h"
-#include "clans/Clans.h"
 #include "engine/Component.h"
+#include "player/clans/Clans.h"
 
 namespace veloria {
 

@@ -2,9 +2,9 @@
 
 #include <functional>
 
-#include "clans/Clans.h"
 #include "engine/Component.h"
-#include "maps/OnlineDoor.h"
+#include "games/maps/OnlineDoor.h"
+#include "player/clans/Clans.h"
 
 namespace veloria {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "clans/Clans.h"
-#include "lists/PooledList.h"
+#include "player/clans/Clans.h"
 #include "ui/Panels.h"
+#include "ui/lists/PooledList.h"
 
 namespace veloria {
 

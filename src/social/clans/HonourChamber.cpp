@@ -1,7 +1,7 @@
 #include "social/clans/HonourChamber.h"
 
-#include "cosmetics/CardUtil.h"
 #include "engine/Describe.h"
+#include "player/cosmetics/CardUtil.h"
 #include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
 

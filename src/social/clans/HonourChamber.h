@@ -1,8 +1,8 @@
 #pragma once
 
-#include "lists/RowList.h"
 #include "rewards/HonorCupHelper.h"
 #include "services/packs/AssetBundlePack.h"
+#include "ui/lists/RowList.h"
 
 namespace veloria {
 

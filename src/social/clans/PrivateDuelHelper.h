@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
-#include "maps/OnlineGameModeInfo.h"
+#include "games/maps/OnlineGameModeInfo.h"
 
 namespace veloria {
 

@@ -1,8 +1,8 @@
 #include "social/friends/AvatarGift.h"
 
 #include "base/AtStart.h"
-#include "economy/Economy.h"
-#include "economy/Trades.h"
+#include "player/economy/Economy.h"
+#include "player/economy/Trades.h"
 #include "services/backend/Social.h"
 #include "social/friends/Friend.h"
 #include "ui/popups/PopupManager.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
-#include "realtime/chat/ChatMessages.h"
+#include "net/realtime/chat/ChatMessages.h"
 #include "services/backend/SocialTypes.h"
 
 namespace veloria {

@@ -4,7 +4,7 @@
 #include <functional>
 
 #include "engine/ui/Event.h"
-#include "realtime/chat/RevavIzodaroChat.h"
+#include "net/realtime/chat/RevavIzodaroChat.h"
 #include "social/friends/Friend.h"
 
 namespace veloria {

@@ -7,11 +7,11 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Translation.h"
+#include "player/countdowns/TimeManager.h"
 #include "services/backend/Social.h"
 #include "social/friends/FriendsManager.h"
 #include "social/friends/UiFriendRequest.h"
 #include "social/push/Push.h"
-#include "time/TimeManager.h"
 #include "ui/UIManager.h"
 #include "ui/popups/Tell.h"
 

@@ -2,7 +2,7 @@
 
 #include "base/Words.h"
 #include "engine/Component.h"
-#include "lists/ListController.h"
+#include "ui/lists/ListController.h"
 
 namespace veloria {
 

@@ -6,8 +6,8 @@
 
 #include "engine/Component.h"
 #include "engine/input/Pointer.h"
-#include "lists/ListController.h"
 #include "social/push/Push.h"
+#include "ui/lists/ListController.h"
 
 namespace veloria {
 

@@ -3,8 +3,8 @@
 #include <map>
 #include <set>
 
-#include "lists/PooledList.h"
 #include "social/friends/Friend.h"
+#include "ui/lists/PooledList.h"
 
 namespace veloria {
 

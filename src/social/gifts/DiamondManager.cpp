@@ -1,8 +1,8 @@
 #include "social/gifts/DiamondManager.h"
 
 #include "base/AtStart.h"
-#include "economy/Trades.h"
 #include "engine/platform/Preferences.h"
+#include "player/economy/Trades.h"
 #include "services/backend/Social.h"
 #include "ui/popups/Tell.h"
 

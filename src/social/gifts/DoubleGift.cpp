@@ -2,11 +2,11 @@
 
 #include "ads/AdsManager.h"
 #include "base/Numbers.h"
-#include "checkout/Checkout.h"
 #include "engine/Describe.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Translation.h"
 #include "games/table/GameEndPanel.h"
+#include "shop/checkout/Checkout.h"
 #include "social/gifts/GiftManager.h"
 
 namespace veloria {

@@ -1,18 +1,18 @@
 #include "social/gifts/FreeCoins.h"
 
 #include "ads/AdsManager.h"
-#include "analytics/GameAnalyticsUtil.h"
-#include "checkout/Checkout.h"
-#include "economy/ServerClock.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Button.h"
+#include "player/countdowns/TimeManager.h"
+#include "player/economy/ServerClock.h"
+#include "services/analytics/GameAnalyticsUtil.h"
 #include "services/backend/VelorServices.h"
-#include "settings/GameSettings.h"
+#include "services/settings/GameSettings.h"
+#include "shop/checkout/Checkout.h"
 #include "social/gifts/GiftManager.h"
-#include "time/TimeManager.h"
 
 namespace veloria {
 

@@ -3,8 +3,8 @@
 #include <functional>
 
 #include "base/Words.h"
-#include "economy/Trades.h"
 #include "engine/Component.h"
+#include "player/economy/Trades.h"
 #include "social/gifts/GiftReward.h"
 
 namespace veloria {

@@ -7,12 +7,12 @@
 #include "engine/draw/Window.h"
 #include "engine/ui/Translation.h"
 #include "games/table/GameEndPanel.h"
-#include "menu/MenuCounters.h"
 #include "social/notices/Moment.h"
 #include "social/push/Sentences.h"
 #include "ui/UIManager.h"
 #include "ui/WindowTurn.h"
 #include "ui/doors/TableDoor.h"
+#include "ui/menu/MenuCounters.h"
 #include "ui/sound/AudioManager.h"
 #include "ui/widgets/UpperEdge.h"
 

@@ -2,15 +2,15 @@
 
 #include "base/Json.h"
 #include "base/Log.h"
-#include "economy/Economy.h"
-#include "economy/Levels.h"
 #include "engine/Describe.h"
 #include "engine/ui/Translation.h"
-#include "lists/scrolling/PageTurner.h"
 #include "player/OwnId.h"
+#include "player/economy/Economy.h"
+#include "player/economy/Levels.h"
 #include "services/backend/Social.h"
 #include "services/packs/AssetBundleManager.h"
 #include "ui/UIManager.h"
+#include "ui/lists/scrolling/PageTurner.h"
 #include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 

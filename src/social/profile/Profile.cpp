@@ -2,9 +2,9 @@
 
 #include "base/Log.h"
 #include "base/Numbers.h"
-#include "economy/Levels.h"
 #include "engine/platform/Preferences.h"
 #include "player/OwnId.h"
+#include "player/economy/Levels.h"
 
 namespace veloria {
 

@@ -3,9 +3,9 @@
 #include <optional>
 
 #include "base/Json.h"
-#include "clans/Clan.h"
-#include "cosmetics/ShopInfo.h"
-#include "online/entry/ClientData.h"
+#include "games/online/entry/ClientData.h"
+#include "player/clans/Clan.h"
+#include "player/cosmetics/ShopInfo.h"
 #include "services/backend/SocialTypes.h"
 #include "social/friends/Friend.h"
 

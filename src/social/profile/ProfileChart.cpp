@@ -3,7 +3,7 @@
 #include "base/Numbers.h"
 #include "engine/Describe.h"
 #include "engine/draw/Text.h"
-#include "maps/MapCatalogue.h"
+#include "games/maps/MapCatalogue.h"
 
 namespace veloria {
 

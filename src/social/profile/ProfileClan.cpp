@@ -1,7 +1,7 @@
 #include "social/profile/ProfileClan.h"
 
-#include "economy/Economy.h"
 #include "engine/Describe.h"
+#include "player/economy/Economy.h"
 #include "social/clans/ClansManager.h"
 #include "social/clans/ClansScreen.h"
 #include "social/profile/ProfileHelper.h"

@@ -2,19 +2,19 @@
 
 #include "base/PersianDate.h"
 #include "base/Words.h"
-#include "economy/Economy.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Application.h"
+#include "engine/text/StringExtensionsUtil.h"
+#include "engine/text/TimeUtil.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
 #include "player/RegisteredNumber.h"
-#include "seats/BasePlayer.h"
+#include "player/economy/Economy.h"
 #include "social/profile/ProfileBirthday.h"
 #include "social/profile/ProfileHelper.h"
-#include "text/StringExtensionsUtil.h"
-#include "text/TimeUtil.h"
+#include "ui/seats/BasePlayer.h"
 
 namespace veloria {
 

@@ -3,11 +3,11 @@
 #include "base/Log.h"
 #include "engine/Describe.h"
 #include "engine/ui/ListView.h"
-#include "lists/scrolling/ScrollRectUtil.h"
 #include "player/OwnId.h"
-#include "seats/BasePlayer.h"
 #include "social/profile/ProfileManager.h"
 #include "ui/UIManager.h"
+#include "ui/lists/scrolling/ScrollRectUtil.h"
+#include "ui/seats/BasePlayer.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {

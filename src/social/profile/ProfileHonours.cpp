@@ -1,12 +1,12 @@
 #include "social/profile/ProfileHonours.h"
 
-#include "achievements/UIAchievement.h"
-#include "cosmetics/CardUtil.h"
 #include "engine/Describe.h"
 #include "engine/scene/SceneFiles.h"
-#include "lists/scrolling/ScrollRectUtil.h"
+#include "player/cosmetics/CardUtil.h"
 #include "rewards/HonorCupHelper.h"
+#include "rewards/achievements/UIAchievement.h"
 #include "social/clans/HonourChamber.h"
+#include "ui/lists/scrolling/ScrollRectUtil.h"
 
 namespace veloria {
 

@@ -5,7 +5,6 @@
 #include "engine/Describe.h"
 #include "player/OwnId.h"
 #include "player/RegisteredNumber.h"
-#include "seats/BasePlayer.h"
 #include "services/backend/Social.h"
 #include "social/profile/ProfileHelper.h"
 #include "social/profile/ProfileOptionHelper.h"
@@ -13,6 +12,7 @@
 #include "ui/doors/ProfileDoor.h"
 #include "ui/doors/TableDoor.h"
 #include "ui/popups/Tell.h"
+#include "ui/seats/BasePlayer.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {

@@ -1,7 +1,7 @@
 #include "social/profile/ProfilePeople.h"
 
 #include "engine/Describe.h"
-#include "settings/GameSettings.h"
+#include "services/settings/GameSettings.h"
 #include "social/profile/WhoSawMeManager.h"
 
 namespace veloria {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "lists/PooledList.h"
 #include "social/friends/UiFriendRequest.h"
 #include "social/profile/Profile.h"
+#include "ui/lists/PooledList.h"
 
 namespace veloria {
 

@@ -1,15 +1,15 @@
 #include "social/profile/ProfileSouvenirs.h"
 
-#include "cosmetics/Souvenirs.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Translation.h"
-#include "seats/BasePlayer.h"
-#include "settings/GameSettings.h"
+#include "player/cosmetics/Souvenirs.h"
+#include "services/settings/GameSettings.h"
 #include "social/profile/AllSouvenirs.h"
 #include "social/profile/ProfileHelper.h"
 #include "social/souvenirs/SouvenirGifts.h"
+#include "ui/seats/BasePlayer.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {

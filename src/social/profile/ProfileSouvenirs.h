@@ -1,7 +1,7 @@
 #pragma once
 
-#include "lists/RowList.h"
 #include "social/profile/Profile.h"
+#include "ui/lists/RowList.h"
 
 namespace veloria {
 

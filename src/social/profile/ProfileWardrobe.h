@@ -1,7 +1,7 @@
 #pragma once
 
-#include "lists/PooledList.h"
 #include "social/profile/Profile.h"
+#include "ui/lists/PooledList.h"
 
 namespace veloria {
 

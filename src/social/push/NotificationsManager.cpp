@@ -5,10 +5,10 @@
 #include "base/AtStart.h"
 #include "base/DateTime.h"
 #include "base/Log.h"
+#include "engine/launch/StartSteps.h"
 #include "engine/platform/Assets.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Reminders.h"
-#include "launch/StartSteps.h"
 #include "player/PlayerData.h"
 #include "ui/language/LanguageManager.h"
 

@@ -1,6 +1,6 @@
 #include "social/push/Sentences.h"
 
-#include "maps/MapCatalogue.h"
+#include "games/maps/MapCatalogue.h"
 
 namespace veloria::push {
 

@@ -1,15 +1,15 @@
 #include "social/referral/ReferralManager.h"
 
-#include "analytics/GameAnalyticsUtil.h"
 #include "base/AtStart.h"
 #include "base/Log.h"
-#include "economy/Economy.h"
+#include "engine/launch/StartSteps.h"
 #include "engine/platform/Preferences.h"
-#include "launch/StartSteps.h"
+#include "games/progression/ExpManager.h"
 #include "player/ReferralUtil.h"
-#include "progression/ExpManager.h"
+#include "player/economy/Economy.h"
+#include "services/analytics/GameAnalyticsUtil.h"
 #include "services/backend/Social.h"
-#include "settings/GameSettings.h"
+#include "services/settings/GameSettings.h"
 #include "ui/language/LanguageManager.h"
 
 namespace veloria {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/Component.h"
-#include "menu/MenuSign.h"
 #include "models/backend/Replies.h"
+#include "ui/menu/MenuSign.h"
 
 namespace veloria {
 

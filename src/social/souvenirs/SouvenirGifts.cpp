@@ -1,9 +1,9 @@
 #include "social/souvenirs/SouvenirGifts.h"
 
 #include "base/AtStart.h"
-#include "economy/CataloguePrice.h"
-#include "economy/ProfileUpload.h"
-#include "economy/Trades.h"
+#include "player/economy/CataloguePrice.h"
+#include "player/economy/ProfileUpload.h"
+#include "player/economy/Trades.h"
 #include "services/backend/Social.h"
 #include "social/souvenirs/SouvenirPanelUIHelper.h"
 #include "ui/UIManager.h"

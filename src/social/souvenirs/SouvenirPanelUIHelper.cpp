@@ -2,12 +2,12 @@
 
 #include "base/Json.h"
 #include "base/Log.h"
-#include "cosmetics/Souvenirs.h"
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Translation.h"
+#include "player/cosmetics/Souvenirs.h"
 #include "services/backend/Social.h"
 #include "services/packs/AssetBundleManager.h"
 #include "social/souvenirs/SouvenirGifts.h"

@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "lists/PooledList.h"
 #include "services/packs/AssetBundlePack.h"
+#include "ui/lists/PooledList.h"
 
 namespace veloria {
 

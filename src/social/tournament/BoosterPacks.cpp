@@ -2,8 +2,8 @@
 
 #include "base/Log.h"
 #include "base/Numbers.h"
-#include "settings/Configuration.h"
-#include "settings/ShoppingCenter.h"
+#include "services/settings/Configuration.h"
+#include "services/settings/ShoppingCenter.h"
 
 namespace veloria {
 

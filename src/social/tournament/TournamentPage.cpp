@@ -5,15 +5,15 @@
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/text/RemainingTime.h"
 #include "engine/ui/Language.h"
 #include "engine/ui/Translation.h"
-#include "pictures/RemoteImage.h"
+#include "player/tournament/TournamentManager.h"
 #include "rewards/HonorChamberManager.h"
 #include "rewards/HonorCupHelper.h"
 #include "rewards/RewardLook.h"
-#include "seats/BasePlayer.h"
-#include "text/RemainingTime.h"
-#include "tournament/TournamentManager.h"
+#include "ui/pictures/RemoteImage.h"
+#include "ui/seats/BasePlayer.h"
 
 namespace veloria {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "lists/PooledList.h"
+#include "player/tournament/LeaderboardUtil.h"
 #include "social/boards/Board.h"
-#include "tournament/LeaderboardUtil.h"
+#include "ui/lists/PooledList.h"
 
 namespace veloria {
 

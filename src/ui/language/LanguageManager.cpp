@@ -1,16 +1,16 @@
 #include "ui/language/LanguageManager.h"
 
 #include "base/AtStart.h"
-#include "economy/ProfileUpload.h"
 #include "engine/Describe.h"
 #include "engine/draw/Persian.h"
 #include "engine/draw/Text.h"
 #include "engine/input/Input.h"
+#include "engine/launch/StartSteps.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Language.h"
-#include "launch/StartSteps.h"
 #include "player/PlayerData.h"
+#include "player/economy/ProfileUpload.h"
 
 namespace veloria {
 

@@ -1,6 +1,6 @@
 #include "ui/popups/Tell.h"
 
-#include "economy/Economy.h"
+#include "player/economy/Economy.h"
 #include "ui/UIManager.h"
 
 namespace veloria {

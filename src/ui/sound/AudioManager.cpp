@@ -5,11 +5,11 @@
 #include "base/AtStart.h"
 #include "engine/Describe.h"
 #include "engine/World.h"
+#include "engine/launch/StartSteps.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
 #include "engine/sound/Song.h"
 #include "engine/ui/Button.h"
-#include "launch/StartSteps.h"
 #include "ui/UIManager.h"
 #include "ui/sound/TableMusic.h"
 

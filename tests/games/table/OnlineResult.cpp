@@ -1,20 +1,20 @@
 #include "games/table/OnlineResult.h"
 
-#include "economy/Economy.h"
 #include "engine/draw/Text.h"
+#include "games/maps/MapCatalogue.h"
+#include "games/progression/GameRewards.h"
 #include "games/table/GameEndPanel.h"
 #include "games/table/OfflineGames.h"
 #include "games/table/OfflineStart.h"
 #include "games/table/OfflineTable.h"
 #include "games/table/TableView.h"
-#include "lobby/UnlockMapHelper.h"
-#include "maps/MapCatalogue.h"
-#include "menu/MenuCounters.h"
 #include "player/UnseenResult.h"
-#include "progression/GameRewards.h"
-#include "settings/GameSettings.h"
+#include "player/economy/Economy.h"
+#include "rooms/lobby/UnlockMapHelper.h"
+#include "services/settings/GameSettings.h"
 #include "tests/MainScene.h"
 #include "ui/doors/RatingDoor.h"
+#include "ui/menu/MenuCounters.h"
 
 namespace veloria {
 namespace {

@@ -2,7 +2,7 @@
 #include "base/Random.h"
 #include "base/SharedTime.h"
 #include "engine/platform/Preferences.h"
-#include "realtime/rooms/RevavIzodaroRealTime.h"
+#include "net/realtime/rooms/RevavIzodaroRealTime.h"
 #include "tests/engine/Fixture.h"
 #include "tests/server/LinkToken.h"
 #include "tools/drive/Network.h"

@@ -5,7 +5,7 @@
 #include "base/Json.h"
 #include "engine/draw/Image.h"
 #include "engine/platform/Files.h"
-#include "packs/PackFile.h"
+#include "models/packs/PackFile.h"
 #include "services/packs/PackLoad.h"
 #include "tests/Device.h"
 

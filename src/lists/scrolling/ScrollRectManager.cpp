@@ -1,7 +1,0 @@
-#include "lists/scrolling/ScrollRectManager.h"
-
-namespace veloria {
-
-VELORIA_COMPONENT(ScrollRectManager)
-
-}  // namespace veloria

@@ -1,0 +1,84 @@
+#include "social/friends/FriendsTable.h"
+
+#include "base/Json.h"
+#include "base/Log.h"
+#include "base/Numbers.h"
+#include "games/maps/MapCatalogue.h"
+#include "games/table/GameEndPanel.h"
+#include "player/ReferralUtil.h"
+#include "player/economy/Economy.h"
+#include "services/arrival/Arrival.h"
+#include "services/backend/Social.h"
+#include "social/friends/TableInvitation.h"
+#include "social/push/Push.h"
+#include "ui/UIManager.h"
+#include "ui/WindowTurn.h"
+#include "ui/doors/TableDoor.h"
+#include "ui/popups/PopupManager.h"
+#include "ui/popups/Tell.h"
+
+namespace veloria {
+
+using push::Sentence;
+
+namespace {
+
+void TellThatTableIsGone() {
+  PopupManager::instance->CreatePopup(
+      {.fa =
+           "این میز دیگر وجود ندارد.\nاز دوستتان پیوند تازه‌ای بخواهید.",
+       .en = "This table no longer exists.\nAsk your friend for a new link."},
+      PopupManager::type::Msg, [](bool) { PopupManager::instance->ClosePopup(); });
+}
+
+// Leads the player where the services' answer to a link's code tells.
+void GoWhere(const std::string& answer) {
+  const Json found = Json::Parse(answer);
+  const NotifData call = NotifData::Read(found["invitation"]);
+  if (!found["has_begun"].As<bool>()) return FriendsTable::Join(call);
+  GameEndPanel::LeaveFor([call] { TableDoor::instance->Watch(call.room_id, call.map); });
+}
+
+Routine Go(std::string code) {
+  // The game's rules come first, and the friend before everything else.
+  const auto turn = std::make_shared<WindowTurn>(WindowTurn::Rank::Call);
+  co_await Until([] { return WindowTurn::IsNext(WindowTurn::Rank::Gain); });
+  const auto go = [turn](const Post::Respond& reply) { log::Guard("A link to a table", [&] { GoWhere(reply.data); }); };
+  const auto fail = [turn](const Post::Respond& error) {
+    error.data == "not_found" ? TellThatTableIsGone() : TellOfBadLink();
+  };
+  Social::FollowTableLink(code, WhileLoading(go), WhileLoading(fail));
+}
+
+}  // namespace
+
+void FriendsTable::Refuse(const NotifData& call, Sentence why) {
+  push::SendTo(call.sender_id, {.title = Say(Sentence::answerFrom, {push::OwnName()}), .text = Say(why)});
+}
+
+void FriendsTable::Join(const NotifData& call) {
+  if (call.map.empty() || call.room_id.empty()) return;  // the invitation doesn't tell which table the friend is at
+  TableInvitation::NoteFollowed(call.sender_id);
+  GameEndPanel::LeaveFor([call] {
+    if (TableDoor::instance && !TableDoor::instance->Join(call)) Refuse(call, Sentence::cannotCome);
+  });
+}
+
+void FriendsTable::Follow(const NotifData& call) {
+  const OnlineMapRecord map = MapCatalogue::FindOnlineMap(call.map);
+  if (!map || Economy::CanPay(map->FeeOf(IntegerOrNone(call.room_fee)), map->coinFee)) return Join(call);
+  GameEndPanel::LeaveFor([call] { TableDoor::instance->Watch(call.room_id, call.map); });
+}
+
+void FriendsTable::FollowLink(const std::string& link) {
+  const std::string code = IntentUtil::ValueOf(link, "table");
+  if (code.empty()) return;
+  if (UIManager::instance->IsAtTable() && !GameEndPanel::IsOpen()) {
+    return Tell({.fa = "اول این بازی را تمام کنید، بعد پیوند را دوباره باز کنید",
+                 .en = "Finish this game first, then open the link again"});
+  }
+  // If there was no connection at the start, the player has no account yet.
+  Arrival::Complete([code] { UIManager::instance->StartRoutine(Go(code)); }, TellOfBadLink);
+}
+
+}  // namespace veloria

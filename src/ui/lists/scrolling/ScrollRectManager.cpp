@@ -1,0 +1,7 @@
+#include "ui/lists/scrolling/ScrollRectManager.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(ScrollRectManager)
+
+}  // namespace veloria

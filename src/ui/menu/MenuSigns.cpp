@@ -1,0 +1,211 @@
+#include "ui/menu/MenuSigns.h"
+
+#include <cmath>
+#include <set>
+
+#include "engine/Describe.h"
+#include "engine/World.h"
+#include "engine/animation/Curve.h"
+#include "engine/animation/DecorationPace.h"
+#include "player/countdowns/TimeManager.h"
+#include "player/economy/Economy.h"
+#include "player/economy/ServerClock.h"
+#include "ui/WindowTurn.h"
+#include "ui/lists/scrolling/ScrollRectUtil.h"
+
+namespace veloria {
+
+VELORIA_COMPONENT(MenuSigns)
+
+namespace {
+
+constexpr float edge = 20;  // the free space at both ends of the menu's row of tiles
+
+// Returns the text for a closed tile, which tells when it opens again: the time if that is today, and otherwise
+// "Tomorrow".
+Words OpeningTime(DateTime opens) {
+  constexpr std::string_view day = "yyyy-MM-dd";
+  if (opens.Format(day) != ServerClock::Now().Format(day)) return {.fa = "فردا", .en = "Tomorrow"};
+  const std::string hour = opens.Format("HH:mm");
+  return {.fa = "ساعت " + hour, .en = "At " + hour};
+}
+
+// Calculates where the tiles of the menu's row stand. Up to four tiles share the width of the row; with more of them it
+// can be scrolled.
+std::vector<MenuSign::Span> Places(std::size_t count, float view) {
+  constexpr std::size_t most = 4;
+  const bool scrolls = count > most;
+  const float gap = scrolls ? 10 : 16;
+  const auto tiles = static_cast<float>(count);
+  const float width = scrolls ? 152 : std::min(332.0f, (view - 2 * edge - gap * (tiles - 1)) / tiles);
+  float from = scrolls ? edge : (view - tiles * (width + gap) + gap) / 2;
+  std::vector<MenuSign::Span> places;
+  for (std::size_t i = 0; i < count; ++i, from += width + gap) places.push_back({from, width});
+  return places;
+}
+
+}  // namespace
+
+void MenuSigns::Describe(Type& type) {
+  ScrollRect::Describe(type);
+  VELORIA_FIELDS(MenuSigns, ways_);
+}
+
+void MenuSigns::Awake() {
+  for (MenuSign* sign : content->AllBelow<MenuSign>()) signs_.emplace_back(sign);
+  width_ = GetObject().Size().x;
+}
+
+MenuSign& MenuSigns::Find(const std::string& name) const { return content->Get(name).Get<MenuSign>(); }
+
+void MenuSigns::OnEnable() {
+  // The player may have reached a new level since the menu was hidden.
+  Arrange();
+  if (!wasShown_) gliding_ = StartRoutine(ShowAll());
+  StartRoutine(PointOutReady());
+  if (isAwaited_) StartRoutine(AwaitTiles());
+}
+
+void MenuSigns::Show(const std::string& name, const SignState& state, std::function<Words()> clock) {
+  MenuSign& sign = Find(name);
+  sign.isWanted = true;
+  sign.state = state;
+  sign.clock = std::move(clock);
+  sign.Follow();
+  Arrange();
+}
+
+void MenuSigns::Close(const std::string& name, DateTime opens, std::function<void()> open) {
+  Show(name, {.look = SignState::Look::Closed}, [opens] { return OpeningTime(opens); });
+  const int left = static_cast<int>(std::ceil(opens.SecondsSince(ServerClock::Now())));
+  TimeManager::instance->RemoveTimer(name);
+  TimeManager::instance->AddTimer(
+      {.timerName = name, .timerDuration = std::max(left, 1), .onComplete = std::move(open)});
+}
+
+void MenuSigns::Hide(const std::string& name) {
+  Find(name).isWanted = false;
+  Arrange();
+}
+
+void MenuSigns::ShowPrize(const std::string& name, const Picture& prize) { Find(name).ShowPrize(prize); }
+
+void MenuSigns::Arrange() {
+  std::set<std::string> taken;
+  std::vector<MenuSign*> shown;
+  for (const Ref<MenuSign>& sign : signs_) {
+    if (sign->isWanted && Economy::Level() >= sign->level &&
+        (sign->place.empty() || taken.insert(sign->place).second)) {
+      shown.push_back(sign.Get());
+    }
+  }
+  std::ranges::stable_partition(shown, [](const MenuSign* sign) { return sign->state.look == SignState::Look::Ready; });
+  if (shown == shown_) return;
+  std::vector<Object*> tiles;
+  for (MenuSign* sign : shown_) tiles.push_back(&sign->GetObject());
+  OnMoving(tiles);
+  for (const Ref<MenuSign>& sign : signs_) {
+    if (std::ranges::find(shown, sign.Get()) == shown.end()) sign->GetObject().SetActive(false);
+  }
+  const std::vector<MenuSign::Span> places = Places(shown.size(), width_);
+  for (std::size_t i = 0; i < shown.size(); ++i) {
+    shown[i]->Head(places[i]);
+    shown[i]->GetObject().SetActive(true);
+  }
+  const float length = places.empty() ? 0 : places.back().from + places.back().width + edge;
+  content->SetSize({std::max(length, width_), content->Size().y});
+  shown_ = std::move(shown);
+  waysFrom_ = waysAt_;
+  gone_ = 0;
+}
+
+void MenuSigns::Go() {
+  constexpr float seconds = 0.26f;
+  constexpr float room = 214;  // how much taller the buttons above the row of tiles become while the row is empty
+  gone_ = std::min(gone_ + Time::UnscaledDeltaTime() / seconds, 1.0f);
+  const float part = Curve(Curve::Ease::Out).Evaluate(gone_);
+  for (MenuSign* sign : shown_) sign->Go(part);
+  const float lower = Lerp(waysFrom_, shown_.empty() && !isAwaited_ ? room : 0, part);
+  ways_->SetSizeDelta(ways_->SizeDelta() + Vec2{0, lower - waysAt_});
+  waysAt_ = lower;
+}
+
+void MenuSigns::LateUpdate() {
+  sinceAsked_ += Time::UnscaledDeltaTime();
+  if (sinceAsked_ >= 1) {
+    sinceAsked_ -= std::floor(sinceAsked_);
+    for (MenuSign* sign : shown_) sign->Follow();
+  }
+  Go();
+  // Shows the whole row of tiles if the window is wide enough. Otherwise a part of it is visible, and can be scrolled.
+  const float length = content->Size().x;
+  GetObject().SetSize({World::Get().view.x < length ? width_ : length, GetObject().Size().y});
+  ScrollRect::LateUpdate();
+}
+
+// The first tiles come with answers of the servers. Keeps the row's room free for a moment, because the buttons above
+// would otherwise become taller and at once shrink again, while the player is looking at them.
+Routine MenuSigns::AwaitTiles() {
+  constexpr float patience = 0.2f;
+  co_await Seconds(patience);
+  isAwaited_ = false;
+  if (!shown_.empty()) co_return;
+  waysFrom_ = waysAt_;
+  gone_ = 0;
+}
+
+// After the start, scrolls the row of tiles from its end to its beginning, so that the player sees every tile once.
+// Waits until no window covers the menu. The row goes to its end only while the start-up picture hides that: if it
+// becomes too long for the window later, it doesn't leap there.
+Routine MenuSigns::ShowAll() {
+  // For how many seconds the start-up picture covers the menu, and then fades.
+  constexpr float covered = 0.15f, fades = 0.35f;
+  constexpr float seconds = 0.9f;
+  const WindowTurn turn(WindowTurn::Rank::Offer);
+  for (float past = 0; past < covered; past += Time::UnscaledDeltaTime()) {
+    SetHorizontalNormalizedPosition(IsRightToLeft() ? 0 : 1);
+    co_await NextFrame();
+  }
+  co_await Seconds(fades);
+  co_await turn.Comes();
+  if (!shown_.empty()) GlideTo(shown_.front()->GetObject(), seconds);
+}
+
+// Lets the tiles at which something is ready hop, one after another.
+Routine MenuSigns::PointOutReady() {
+  constexpr float pause = 3.5f;
+  for (std::size_t next = 0;; ++next) {
+    co_await Seconds(pause);
+    if (DecorationPace::IsAtRest()) continue;
+    const auto ready =
+        std::ranges::count_if(shown_, [](MenuSign* sign) { return sign->state.look == SignState::Look::Ready; });
+    // Tiles with something ready stand first.
+    if (ready > 0) shown_[next % static_cast<std::size_t>(ready)]->Hop();
+  }
+}
+
+void MenuSigns::GlideTo(Object& sign, float seconds) {
+  StopGliding();
+  gliding_ = StartRoutine(ScrollRectUtil::FocusOnItemCoroutine(Ref<ScrollRect>(this), sign, 1 / seconds));
+}
+
+Object& MenuSigns::Reveal(const std::string& name) {
+  constexpr float seconds = 0.3f;
+  Object& sign = content->Get(name);
+  const Rect view = GetObject().WorldRect(), own = sign.WorldRect();
+  const bool isInView = own.x >= view.x && own.x + own.width <= view.x + view.width;
+  if (IsShown() && !isInView) GlideTo(sign, seconds);
+  return sign;
+}
+
+void MenuSigns::StopGliding() {
+  wasShown_ = true;
+  gliding_.Stop();
+}
+
+void MenuSigns::OnPotentialDrag(const PointerEvent& event) {
+  StopGliding();
+  ScrollRect::OnPotentialDrag(event);
+}
+
+}  // namespace veloria

@@ -1,0 +1,24 @@
+#include "engine/draw/Text.h"
+#include "engine/ui/Language.h"
+#include "tests/MainScene.h"
+#include "ui/menu/GameRulesManager.h"
+
+#include <thread>
+
+namespace veloria {
+namespace {
+
+TEST_F(MainScene, RulesCanBeReadWithoutServices) {
+  GameRulesManager& rules = *GameRulesManager::instance;
+  rules.ShowRules();
+  Object& panel = rules.GetObject().Get("rulesPanel");
+  StepUntil([&] { return panel.IsShown(); }, 0.05);
+  const std::string& shown = panel.Get("ruleTxt").Get<Text>().text;
+  EXPECT_THAT(shown, testing::HasSubstr("محترمانه"));
+  EXPECT_THAT(shown, testing::Not(testing::HasSubstr("Be kind")));
+  SetLanguage(Language::English);
+  EXPECT_THAT(panel.Get("ruleTxt").Get<Text>().text, testing::StartsWith("Welcome to Veloria!"));
+}
+
+}  // namespace
+}  // namespace veloria
