@@ -9,22 +9,22 @@ namespace veloria {
 
 namespace {
 
-struct Range {
+struct Network {
   const char* first;
   int bits;
 };
 
 // Recognises addresses of this machine or its local network. The first entry of each list is this machine. The range
 // 100.64.0.0 belongs to networks that friends build over the internet.
-constexpr Range near4[] = {{"127.0.0.0", 8},    {"10.0.0.0", 8},     {"172.16.0.0", 12},
-                           {"192.168.0.0", 16}, {"169.254.0.0", 16}, {"100.64.0.0", 10}};
-constexpr Range near6[] = {{"::1", 128}, {"fe80::", 10}, {"fc00::", 7}};
+constexpr Network near4[] = {{"127.0.0.0", 8},    {"10.0.0.0", 8},     {"172.16.0.0", 12},
+                             {"192.168.0.0", 16}, {"169.254.0.0", 16}, {"100.64.0.0", 10}};
+constexpr Network near6[] = {{"::1", 128}, {"fe80::", 10}, {"fc00::", 7}};
 
 template <std::size_t size>
-bool IsIn(int family, const std::string& host, const Range& range) {
+bool IsIn(int family, const std::string& host, const Network& network) {
   unsigned char address[size], first[size];
-  if (inet_pton(family, host.c_str(), address) != 1 || inet_pton(family, range.first, first) != 1) return false;
-  for (int bit = 0; bit < range.bits; ++bit) {
+  if (inet_pton(family, host.c_str(), address) != 1 || inet_pton(family, network.first, first) != 1) return false;
+  for (int bit = 0; bit < network.bits; ++bit) {
     if ((address[bit / 8] ^ first[bit / 8]) >> (7 - bit % 8) & 1) return false;
   }
   return true;
@@ -51,8 +51,9 @@ bool IsThisMachine(const std::string& host) {
 bool IsInOwnNetwork(std::string_view address) {
   if (!IsWebAddress(address)) return false;
   const std::string host = HostOf(address);
-  if (std::ranges::any_of(near4, [&](const Range& range) { return IsIn<4>(AF_INET, host, range); })) return true;
-  if (std::ranges::any_of(near6, [&](const Range& range) { return IsIn<16>(AF_INET6, host, range); })) return true;
+  if (std::ranges::any_of(near4, [&](const Network& network) { return IsIn<4>(AF_INET, host, network); })) return true;
+  if (std::ranges::any_of(near6, [&](const Network& network) { return IsIn<16>(AF_INET6, host, network); }))
+    return true;
   return host.find_first_of(".:") == host.npos || host.ends_with(".local");
 }
 

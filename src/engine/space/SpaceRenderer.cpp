@@ -116,14 +116,14 @@ std::size_t LooksOf(const SpacePicture::Part& part) {
   return (part.texture >= 0 ? 1 : 0) | (part.bumps >= 0 ? 2 : 0) | (part.glossiness >= 0 ? 4 : 0) | (isGlossy ? 8 : 0);
 }
 
-struct Program {
+struct SurfaceProgram {
   GLuint name = 0;
   bool isFinished = false;
   // Where the program takes what is the same for a whole picture.
   GLint unit = -1, light = -1, up = -1, lightColor = -1, shade = -1;
 };
 
-Program Begin(std::size_t own) {
+SurfaceProgram Begin(std::size_t own) {
   std::string text = "#version 300 es\n";
   for (std::size_t i = 0; i < std::size(looks); ++i) {
     if (own >> i & 1) text += std::string("#define ") + looks[i] + "\n";
@@ -131,7 +131,7 @@ Program Begin(std::size_t own) {
   return {BeginProgram(vertexShader, text + fragmentShader)};
 }
 
-void Finish(Program& program) {
+void FinishSurface(SurfaceProgram& program) {
   FinishProgram(program.name);
   program.isFinished = true;
   const auto find = [&](const char* uniform) { return glGetUniformLocation(program.name, uniform); };
@@ -187,16 +187,16 @@ struct Target {
 
 struct SpaceRenderer::Inside {
   // The shader programs for three-dimensional models; each one is made when it is first used.
-  Program programs[1 << std::size(looks)];
+  SurfaceProgram programs[1 << std::size(looks)];
   const bool isProcessorDrawing = IsProcessorDrawing();
   std::unordered_map<const Mesh*, Shape> shapes;
   std::unordered_map<int, Target> targets;
   GLuint instances = 0;
 
   void Use(std::size_t own, const SpacePicture& picture) {
-    Program& program = programs[own];
+    SurfaceProgram& program = programs[own];
     if (!program.name) program = Begin(own);
-    if (!program.isFinished) Finish(program);
+    if (!program.isFinished) FinishSurface(program);
     glUseProgram(program.name);
     const auto set = [](GLint uniform, Vec3 value) { glUniform3f(uniform, value.x, value.y, value.z); };
     const auto direction = [](Vec3 v) { return v * (1 / std::max(v.Length(), 1e-6f)); };
@@ -284,16 +284,16 @@ SpaceRenderer::SpaceRenderer() : inside_(std::make_unique<Inside>()) {}
 
 void SpaceRenderer::Prepare() {
   constexpr std::size_t usual = 1 | 8;  // a texture and gloss
-  Program& program = inside_->programs[usual];
+  SurfaceProgram& program = inside_->programs[usual];
   if (!program.name) {
     program = Begin(usual);
   } else if (!program.isFinished && IsProgramCompiled(program.name)) {
-    Finish(program);
+    FinishSurface(program);
   }
 }
 
 SpaceRenderer::~SpaceRenderer() {
-  for (const Program& program : inside_->programs) glDeleteProgram(program.name);
+  for (const SurfaceProgram& program : inside_->programs) glDeleteProgram(program.name);
   glDeleteBuffers(1, &inside_->instances);
   for (const auto& [mesh, shape] : inside_->shapes) {
     glDeleteVertexArrays(1, &shape.arrays);

@@ -38,7 +38,7 @@ constexpr std::chrono::seconds longestWaitForRequest{5};
 constexpr std::size_t mostUnreadOfRequest = 64 * 1024;
 // Browsers let a page that nobody sees work only once a minute. The browser itself answers pings at any time, so these
 // show whether the page is still there.
-constexpr std::chrono::seconds pingInterval{4};
+constexpr std::chrono::seconds pingPause{4};
 
 class WebSocketLink final : public Link, public std::enable_shared_from_this<WebSocketLink> {
  public:
@@ -92,7 +92,7 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
     pings_ = std::make_unique<Timer>(loop, [this] {
       if (isUp_) stream_.async_ping({}, [self = shared_from_this()](error_code) {});
     });
-    pings_->Every(pingInterval);
+    pings_->Every(pingPause);
     peer_ = NameOf(below_->Raw());
     request_ = {beast::http::verb::get, request.path, 11};
     for (const auto& [name, value] : request.headers) request_.set(name, value);
