@@ -142,7 +142,7 @@ void Services::AddFolders() {
   folders_["rules"] = [this](auto&, auto& request) { return RulesPage(core_, request); };
   // Whoever opens a link to a table says so before they have the game and an account.
   folders_["coming"] = [this](auto&, auto& request) {
-    realTime_->OpenLink(request.body);
+    realTime_->ExpectGuest(request.body);
     return HttpResponse();
   };
   folders_["link"] = [this](auto& path, auto& request) { return pageLinks_.Answer(path, request); };

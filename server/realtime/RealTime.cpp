@@ -227,8 +227,8 @@ void RealTime::FollowLink(const std::string& code, const std::string& player) {
   servers_->rooms.loop.Post([=, &rooms = servers_->rooms.handler] { rooms.FollowLink(code, player); });
 }
 
-void RealTime::OpenLink(const std::string& beginning) {
-  servers_->rooms.loop.Post([=, &rooms = servers_->rooms.handler] { rooms.OpenLink(beginning); });
+void RealTime::ExpectGuest(const std::string& beginning) {
+  servers_->rooms.loop.Post([=, &rooms = servers_->rooms.handler] { rooms.ExpectGuest(beginning); });
 }
 
 void RealTime::EnterLobby(const std::string& player) {

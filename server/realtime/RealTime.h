@@ -91,7 +91,7 @@ class RealTime : public Connected {
   std::optional<std::optional<RoomLink>> FindLink(const std::string& code);
   void FollowLink(const std::string& code, const std::string& player);
   // Notes that somebody has opened the link whose code begins so, but that their game still loads.
-  void OpenLink(const std::string& beginning);
+  void ExpectGuest(const std::string& beginning);
   // Notes that a player has come to the lobby, where they look for a game.
   void EnterLobby(const std::string& player);
   // Called when one of these players has blocked the other, so that no table brings them together any more.

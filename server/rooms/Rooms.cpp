@@ -458,7 +458,7 @@ void Rooms::FollowLink(const std::string& code, const std::string& player) {
   if (link && link->host != player) rooms_.at(link->room)->NoteLinkFollowed(link->host, player);
 }
 
-void Rooms::OpenLink(const std::string& beginning) {
+void Rooms::ExpectGuest(const std::string& beginning) {
   const auto found = links_.lower_bound(beginning);
   if (beginning.size() != shownOfCode || found == links_.end() || !found->first.starts_with(beginning)) return;
   if (FindLink(found->first)) rooms_.at(found->second.room)->NoteLinkFollowed(found->second.host, {});

@@ -77,7 +77,7 @@ class Rooms : public Audience {
   // Notes that a player comes by this link.
   void FollowLink(const std::string& code, const std::string& player);
   // Notes that somebody has opened the link whose code begins so, but that their game still loads.
-  void OpenLink(const std::string& beginning);
+  void ExpectGuest(const std::string& beginning);
   // Notes that a player has come to the lobby, where they look for a game.
   void EnterLobby(const std::string& player) { services_.companions->EnterLobby(player); }
   // Called when one of these players has blocked the other.

@@ -39,7 +39,7 @@ std::string AddressIn(const std::string& text) {
 void ChatActions::Describe(Type& type) {
   VELORIA_FIELDS(ChatActions, speaker_, quote_, pinBtn_, pinVote_, pinVideo_, removeBtn_, reportGo_, replyButton_,
                  privateButton_, linkButton_);
-  VELORIA_OPERATIONS(ChatActions, Close, Replay, PrivateChat, Report, OpenLink, PinMessage, PinVoteMessage,
+  VELORIA_OPERATIONS(ChatActions, Close, Replay, PrivateChat, Report, OpenAddress, PinMessage, PinVoteMessage,
                      PinVideoMessage, Remove);
 }
 
@@ -103,7 +103,7 @@ void ChatActions::Report() {
                                       });
 }
 
-void ChatActions::OpenLink() {
+void ChatActions::OpenAddress() {
   Close();
   const std::string address = AddressIn(message_.message);
   if (address.starts_with(cinemaLink)) {

@@ -17,7 +17,7 @@ class ChatActions : public Component {
   void Replay();
   void PrivateChat();
   void Report();
-  void OpenLink();
+  void OpenAddress();
   // The functions below remove or pin a chat message. Only players who may moderate the chat see the buttons for them.
   void Remove();
   void PinMessage() { Pin("pin"); }

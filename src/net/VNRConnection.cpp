@@ -4,7 +4,7 @@
 #include <thread>
 
 #include "base/Log.h"
-#include "base/Sleep.h"
+#include "base/Uptime.h"
 
 namespace veloria::net {
 

@@ -514,7 +514,7 @@ TEST_F(ChatTest, AnInvitationThatCantBeReadHarmsNobody) {
                                        std::pair("file:///etc/passwd", "none")}) {
     opened = way = "none";
     Window().actions->Open(MessageData(Said("9", "sara", words)));
-    if (Window().actions->GetObject().Find("linkButton")->IsActive()) Window().actions->OpenLink();
+    if (Window().actions->GetObject().Find("linkButton")->IsActive()) Window().actions->OpenAddress();
     EXPECT_EQ(way == "none" ? opened : way, address);
   }
   Application::addressOpener = nullptr;

@@ -11,7 +11,7 @@
 
 #include "base/Error.h"
 #include "base/Log.h"
-#include "base/Sleep.h"
+#include "base/Uptime.h"
 #include "engine/World.h"
 #include "engine/animation/DecorationPace.h"
 #include "engine/draw/Painter.h"

@@ -28,7 +28,7 @@ Game::Game(const Options& options) : lock_(Prepare(options)), window_(world_, op
   world_.random = Random(options.seed ? *options.seed : std::random_device()());
   input_.Connect(window_);
   if (!options.window.isOffscreen) {
-    Reminders::UseDesktopTimers(Application::DeviceId(), Application::DataFolder());
+    Reminders::UseTimers(Application::DeviceId(), Application::DataFolder());
     Mixer::Get().Open();
   }
   world_.On(World::Phase::Draw, [] {

@@ -4,8 +4,8 @@
 
 #include "base/Json.h"
 #include "base/Log.h"
-#include "engine/platform/DesktopTimers.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/ReminderTimers.h"
 
 namespace veloria {
 
@@ -15,7 +15,7 @@ struct Plans {
   std::string path;
   std::vector<Reminders::Reminder> waiting;
   std::set<int> shown;  // the ids of reminders that were shown since the program's start
-  std::unique_ptr<DesktopTimers> timers;
+  std::unique_ptr<ReminderTimers> timers;
 };
 
 Plans& ThePlans() {
@@ -47,7 +47,7 @@ bool MoveOn(Reminders::Reminder& reminder, std::int64_t now) {
 
 }  // namespace
 
-std::function<void(const Reminders::Reminder&)> Reminders::shower = DesktopTimers::Show;
+std::function<void(const Reminders::Reminder&)> Reminders::shower = ReminderTimers::Show;
 
 void Reminders::Open(const std::string& folder, std::int64_t now) {
   Plans& state = ThePlans();
@@ -64,10 +64,10 @@ void Reminders::Open(const std::string& folder, std::int64_t now) {
   });
 }
 
-void Reminders::UseDesktopTimers(const std::string& player, const std::string& folder) {
-  if (!DesktopTimers::AreThere()) return;
+void Reminders::UseTimers(const std::string& player, const std::string& folder) {
+  if (!ReminderTimers::AreThere()) return;
   Plans& state = ThePlans();
-  state.timers = std::make_unique<DesktopTimers>(player, folder);
+  state.timers = std::make_unique<ReminderTimers>(player, folder);
   state.timers->Keep(state.waiting);
 }
 

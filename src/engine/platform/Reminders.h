@@ -25,7 +25,7 @@ class Reminders {
   static void Open(const std::string& folder, std::int64_t now);
   // From now on also passes the reminders to the desktop's timers. Tests and scripts don't call this, because these
   // timers are stored in the user's own folder.
-  static void UseDesktopTimers(const std::string& player, const std::string& folder);
+  static void UseTimers(const std::string& player, const std::string& folder);
   // Adds a reminder. It replaces the one with the same id.
   static void Schedule(Reminder reminder);
   // Removes a reminder, whether or not it was already shown.

@@ -13,7 +13,7 @@
 #include "base/Clock.h"
 #include "base/Error.h"
 #include "base/KnownHost.h"
-#include "base/Sleep.h"
+#include "base/Uptime.h"
 #include "base/WebAddress.h"
 #include "net/http/Decoding.h"
 #include "net/http/Sending.h"

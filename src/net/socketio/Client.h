@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "base/MainThreadQueue.h"
-#include "base/Sleep.h"
+#include "base/Uptime.h"
 #include "net/socketio/Packets.h"
 #include "net/transport/HostSearch.h"
 #include "net/transport/Link.h"

@@ -1,7 +1,7 @@
 #include <cstdlib>
 
 #include "net/voice/AudioUtil.h"
-#include "net/voice/EveryThird.h"
+#include "net/voice/Downsampler.h"
 
 namespace veloria {
 
@@ -49,7 +49,7 @@ std::string AudioUtil::ToMp3Data(std::span<const float> samples, int channels, i
   std::vector<float> mono(samples.size() / static_cast<std::size_t>(channels) / 3 * 3);
   for (std::size_t i = 0; i < mono.size(); ++i) mono[i] = samples[i * static_cast<std::size_t>(channels)];
   std::vector<float> small(mono.size() / 3);
-  voice::EveryThird().Read(mono, small);
+  voice::Downsampler().Read(mono, small);
 
   constexpr std::uint32_t blockSize = 256, blockHead = 4, samplesInBlock = (blockSize - blockHead) * 2 + 1;
   const auto rate = static_cast<std::uint32_t>(samplingRate / 3);

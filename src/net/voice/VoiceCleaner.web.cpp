@@ -1,6 +1,6 @@
 #include <numeric>
 
-#include "net/voice/EveryThird.h"
+#include "net/voice/Downsampler.h"
 #include "net/voice/VoiceCleaner.h"
 
 namespace veloria::voice {
@@ -8,7 +8,7 @@ namespace veloria::voice {
 // The browser itself removes noise and echo from what the microphone hears.
 struct VoiceCleaner::Inside {
   float speechFactor;  // how many times louder than the noise around the player a sound must be to count as speech
-  EveryThird smaller;
+  Downsampler smaller;
   float noise = 1;  // how loud it is around the player while nobody speaks
 };
 

@@ -116,7 +116,7 @@ TEST_F(DesktopRemindersTest, RemindsWhileTheGameIsClosed) {
                        .text = "$HOME <i>\\",
                        .time = 1'900'000'000,
                        .repeatSeconds = 100});
-  Reminders::UseDesktopTimers("sara", folder + "/her data");
+  Reminders::UseTimers("sara", folder + "/her data");
   Reminders::Cancel(1);
   Reminders::Open(folder, 0);  // waits until all reminders have been passed to the desktop's programs
   EXPECT_EQ(Told(),

@@ -11,7 +11,7 @@ namespace veloria {
 // Reminds the player through the timers of their desktop while the game is closed, also after the machine was
 // restarted. While the game runs, these timers stay silent, because the game shows its reminders itself. No browser
 // reminds anybody of a page that is closed: there the timers work as long as the page is open, but hidden.
-class DesktopTimers {
+class ReminderTimers {
  public:
   // Shows a reminder now.
   static void Show(const Reminders::Reminder& reminder);
@@ -19,7 +19,7 @@ class DesktopTimers {
   static bool AreThere();
 
   // `player` is a name that distinguishes the timers of this data folder from the user's other timers.
-  DesktopTimers(std::string player, std::string dataFolder);
+  ReminderTimers(std::string player, std::string dataFolder);
   // Sets the desktop's timers for these reminders. All earlier timers of this player are removed. This is done in the
   // background.
   void Keep(std::vector<Reminders::Reminder> reminders);

@@ -1,4 +1,4 @@
-#include "engine/platform/DesktopTimers.h"
+#include "engine/platform/ReminderTimers.h"
 
 #include <emscripten/emscripten.h>
 
@@ -34,15 +34,15 @@ extern "C" EMSCRIPTEN_KEEPALIVE void RemindInVeloria() { veloria::Reminders::Sho
 
 namespace veloria {
 
-void DesktopTimers::Show(const Reminders::Reminder& reminder) {
+void ReminderTimers::Show(const Reminders::Reminder& reminder) {
   if (veloriaCanRemind()) veloriaRemind(reminder.id, reminder.title.c_str(), reminder.text.c_str());
 }
 
-bool DesktopTimers::AreThere() { return veloriaCanRemind(); }
+bool ReminderTimers::AreThere() { return veloriaCanRemind(); }
 
-DesktopTimers::DesktopTimers(std::string, std::string) {}
+ReminderTimers::ReminderTimers(std::string, std::string) {}
 
-void DesktopTimers::Keep(std::vector<Reminders::Reminder> reminders) {
+void ReminderTimers::Keep(std::vector<Reminders::Reminder> reminders) {
   const auto next = std::ranges::min_element(reminders, {}, &Reminders::Reminder::time);
   if (next != reminders.end()) veloriaAwaitReminder(static_cast<double>(next->time - std::time(nullptr)));
 }

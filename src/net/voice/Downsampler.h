@@ -8,9 +8,9 @@ namespace veloria::voice {
 
 // Makes a sound smaller for sending, from one piece to the next: keeps every third sample. Pitches that are too high
 // for so few samples are removed, because they would be heard as wrong ones.
-class EveryThird {
+class Downsampler {
  public:
-  EveryThird();
+  Downsampler();
   // The number of samples must be a multiple of three.
   void Read(std::span<const float> samples, std::span<float> third);
 

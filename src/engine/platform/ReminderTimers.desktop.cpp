@@ -1,4 +1,4 @@
-#include "engine/platform/DesktopTimers.h"
+#include "engine/platform/ReminderTimers.h"
 
 #include <sys/wait.h>
 
@@ -46,25 +46,25 @@ void Tell(std::vector<std::string> words, const std::vector<std::string>& timers
 
 }  // namespace
 
-void DesktopTimers::Show(const Reminders::Reminder& reminder) {
+void ReminderTimers::Show(const Reminders::Reminder& reminder) {
   const auto process = StartProgram(
       {"notify-send", "--app-name=Veloria", "--", reminder.title, Reminders::WithoutMarkup(reminder.text)});
   if (!process) return log::Info("This desktop shows no reminders: notify-send is missing");
   std::thread([id = *process] { waitpid(id, nullptr, 0); }).detach();
 }
 
-bool DesktopTimers::AreThere() {
+bool ReminderTimers::AreThere() {
   const char* folder = std::getenv("XDG_RUNTIME_DIR");
   std::error_code isMissing;
   return folder && std::filesystem::exists(std::string(folder) + "/systemd/private", isMissing);
 }
 
-DesktopTimers::DesktopTimers(std::string player, std::string dataFolder)
+ReminderTimers::ReminderTimers(std::string player, std::string dataFolder)
     : prefix_("veloria-" + player + "-"),
       dataFolder_(std::filesystem::absolute(dataFolder)),
       unitsFolder_(UnitsFolder()) {}
 
-void DesktopTimers::Keep(std::vector<Reminders::Reminder> reminders) {
+void ReminderTimers::Keep(std::vector<Reminders::Reminder> reminders) {
   last_ = std::async(std::launch::async, [this, before = std::move(last_), reminders = std::move(reminders)] {
     if (before.valid()) before.wait();
     log::Guard("The desktop's timers", [&] {
@@ -92,7 +92,7 @@ void DesktopTimers::Keep(std::vector<Reminders::Reminder> reminders) {
   });
 }
 
-void DesktopTimers::Write(const std::string& name, const Reminders::Reminder& reminder) const {
+void ReminderTimers::Write(const std::string& name, const Reminders::Reminder& reminder) const {
   std::string late = "$(date +%s) - " + std::to_string(reminder.time);
   if (reminder.repeatSeconds > 0) late = "(" + late + ") % " + std::to_string(reminder.repeatSeconds);
   // The timer's command shows the reminder only if the game isn't running, which the lock file tells, and if the game

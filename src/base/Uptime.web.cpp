@@ -1,4 +1,4 @@
-#include "base/Sleep.h"
+#include "base/Uptime.h"
 
 namespace veloria {
 

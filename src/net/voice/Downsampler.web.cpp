@@ -1,4 +1,4 @@
-#include "net/voice/EveryThird.h"
+#include "net/voice/Downsampler.h"
 
 #include <algorithm>
 #include <cmath>
@@ -7,7 +7,7 @@
 
 namespace veloria::voice {
 
-EveryThird::EveryThird() {
+Downsampler::Downsampler() {
   constexpr float highest = 0.15f;  // the highest pitch that stays, as a part of the samples' rate
   constexpr float middle = (length - 1) / 2.0f;
   constexpr float pi = std::numbers::pi_v<float>;
@@ -20,7 +20,7 @@ EveryThird::EveryThird() {
   for (float& weight : weights_) weight /= sum;
 }
 
-void EveryThird::Read(std::span<const float> samples, std::span<float> third) {
+void Downsampler::Read(std::span<const float> samples, std::span<float> third) {
   latest_.insert(latest_.end(), samples.begin(), samples.end());
   for (std::size_t i = 0; i < third.size(); ++i) {
     third[i] = std::inner_product(weights_.begin(), weights_.end(),
