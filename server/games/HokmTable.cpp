@@ -27,9 +27,7 @@ Properties HokmTable::Create() {
 }
 
 void HokmTable::OnPreparing() {
-  // Shuffles one deck to choose the hakem and one for each hand that the game can have. Which deck a hand gets depends
-  // on the points that both teams have by then.
-  for (int i = 0; i < 2 * meta.roomCondition; ++i) meta.shuffledCards.push_back(NewDeck());
+  meta.shuffledCards = {NewDeck()};  // it chooses the hakem
 }
 
 void HokmTable::OnStarted() {
@@ -58,7 +56,12 @@ void HokmTable::OnStarted() {
 
 void HokmTable::DealHand() {
   const auto& table = game_.table;
-  game_.Deal(CardsOf(meta.shuffledCards.at(table.points[0] + table.points[1] + 1)));
+  // The points that both teams have by now tell clients at which place in the list they find the deck of a hand. The
+  // first deck stays there during the first hand, for clients that still show how the hakem is chosen.
+  const auto place = static_cast<std::size_t>(table.points[0] + table.points[1] + 1);
+  if (place > 1) meta.shuffledCards = models::List<models::ShuffledCard>(place);
+  meta.shuffledCards.push_back(NewDeck());
+  game_.Deal(CardsOf(meta.shuffledCards.back()));
   ++round.round;
   round.currentSymbol = NameOf(models::KhalType::WaitingForHokm);
   round.hakemPlayerId = round.nextPlayerId = PlayerAt(table.hakem);
@@ -154,7 +157,7 @@ void HokmTable::SendMoves(const Pace& pace) {
     EndWith({.after = apart}, table.points[0] > table.points[1] ? 0 : 1);
   } else if (table.phase == Phase::Deal) {
     DealHand();
-    Push({.shows = Seconds(pauses::DealingForHakem(SeatCount())), .after = Seconds(3)}, round);
+    Push({.shows = Seconds(pauses::DealingForHakem(SeatCount())), .after = Seconds(3)}, meta, round);
   }
 }
 

@@ -9,15 +9,19 @@ namespace veloria::server {
 
 namespace {
 
-// Removes the names of the friends for whom a table waits: only the people at the table may know whom they have
-// invited. Returns whether there were any.
-bool HideAwaited(models::RoomMetaData& table) {
+// Removes the decks, and the names of the friends for whom a table waits: only the people at the table may know whom
+// they have invited. Returns whether there were any.
+bool HideFromOutsiders(models::RoomMetaData& table) {
   auto& named = table.orderedRoomOnlinePlayers;
-  if (table.roomState != models::RoomState::Waiting || named.empty()) return false;
-  named = {};
+  if (table.roomState == models::RoomState::Waiting && !named.empty()) {
+    named = {};
+  } else if (table.shuffledCards.empty()) {
+    return false;
+  }
+  table.shuffledCards = {};
   return true;
 }
-bool HideAwaited(const models::zoruzada::RoomStaticData&) { return false; }
+bool HideFromOutsiders(const models::zoruzada::RoomStaticData&) { return false; }
 
 // Removes the password from a room's record before people outside the room see it. A record that can't be decoded is
 // left out completely, since it might contain the password.
@@ -27,7 +31,7 @@ void Hide(const Properties& properties, ShownRecords& shown) {
   if (found == properties.end()) return;
   auto record = Unpack<Record>(found->second);
   if (!record) return;
-  bool isChanged = HideAwaited(*record);
+  bool isChanged = HideFromOutsiders(*record);
   if (!record->roomPassword.empty()) {
     shown.password = std::exchange(record->roomPassword, std::string("*"));
     isChanged = true;

@@ -33,7 +33,7 @@ TEST_F(HokmTableTest, ComputerPlayersFillTheTableAndThePersonComesBackToTheirCar
   EXPECT_EQ(preparing.records.size(), 1u);
   EXPECT_EQ(preparing.Meta()->roomState, RoomState::Preparing);
   EXPECT_EQ(preparing.Meta()->orderedRoomOnlinePlayers.size(), 4u);
-  EXPECT_EQ(preparing.Meta()->shuffledCards.size(), 14u);
+  EXPECT_EQ(preparing.Meta()->shuffledCards.size(), 1u);
   const Event started = Next();
   EXPECT_NEAR(std::chrono::duration<double>(started.at - preparing.at).count(), 1.5, 0.11);
   EXPECT_EQ(started.records.size(), 2u);
@@ -75,15 +75,16 @@ class Follower {
       : meta_(meta),
         game_({.seats = static_cast<int>(meta.orderedRoomOnlinePlayers.size()), .winCondition = meta.roomCondition},
               SeatOf(start.hakemPlayerId)) {
-    Follow(start, false);
+    Follow(meta, start, false);
   }
 
-  void Follow(const models::RoomRoundData& round, bool isEnd) {
+  void Follow(const std::optional<models::RoomMetaData>& meta, const models::RoomRoundData& round, bool isEnd) {
     const auto& table = game_.table;
     const bool isNewHand = round.round != last_.round;
     if (isNewHand) {
       ASSERT_EQ(round.round, last_.round + 1);
-      game_.Deal(CardsOf(meta_.shuffledCards.at(table.points[0] + table.points[1] + 1)));
+      ASSERT_TRUE(meta);
+      game_.Deal(CardsOf(meta->shuffledCards.at(table.points[0] + table.points[1] + 1)));
       last_ = {};
       EXPECT_TRUE(round.playCards.empty());
     }
@@ -153,7 +154,7 @@ TEST_F(HokmTableTest, ClientsCanFollowWholeGames) {
     Follower follower(meta, *event.Round());
     do {
       event = Next();
-      if (event.Round()) follower.Follow(*event.Round(), IsEnd(event));
+      if (event.Round()) follower.Follow(event.Meta(), *event.Round(), IsEnd(event));
     } while (!IsEnd(event));
     EXPECT_EQ(event.Round()->visitorsUniqueCounter, 1);
     Pass(30);
