@@ -11,13 +11,14 @@
 #include "base/SeldomLog.h"
 #include "base/SharedTime.h"
 #include "server/Services.h"
+#include "server/main/Revival.h"
 #include "server/realtime/RealTime.h"
 
 namespace {
 
 constexpr const char* usage =
     "veloria-services [--port N] [--data DIR] [--bind ADDRESS] [--page DIR] [--clock-offset SECONDS] [--shared-time FILE]\n"
-    "    [--players FILE] [--host FILE] [--host-port N] [--people] [--match-server] [--testable]\n"
+    "    [--players FILE] [--host FILE] [--host-port N] [--people] [--revive] [--match-server] [--testable]\n"
     "  --port          the port to answer on, followed by those of rooms, chat and voices; 0 takes free ones (8640)\n"
     "  --data          the folder for everything that must last (data)\n"
     "  --bind          the address to listen on; 0.0.0.0 lets all play who reach this machine (127.0.0.1)\n"
@@ -29,6 +30,7 @@ constexpr const char* usage =
     "  --host          a file on which ./host holds a lock; meanwhile all may play who reach this machine\n"
     "  --host-port     as --port, but for them (8640)\n"
     "  --people        lets computer players live here, who greet newcomers and sit down with them\n"
+    "  --revive        starts the services again, on the same ports, whenever they have died\n"
     "  --match-server  runs the server of tables at which every game plays for itself, on the port after the voices'\n"
     "  --testable      lets tests plan answers by POST /test/answers\n";
 
@@ -50,8 +52,9 @@ class Wish {
 };
 
 struct Wishes {
-  Wish play;  // every running game on this machine has it
-  Wish host;  // whoever has it lets other machines play here
+  Wish play;               // every running game on this machine has it
+  Wish host;               // whoever has it lets other machines play here
+  bool isRevived = false;  // whether the services start again whenever they have died
 };
 
 // Lets other machines in while somebody wishes it.
@@ -79,6 +82,10 @@ veloria::server::Options Read(int count, char** arguments, Wishes& wishes) {
     if (name == "--help") {
       std::cout << usage;
       std::exit(0);
+    }
+    if (name == "--revive") {
+      wishes.isRevived = true;
+      continue;
     }
     if (name == "--testable" || name == "--people" || name == "--match-server") {
       (name == "--people" ? options.isLivedIn : name == "--testable" ? options.testable : options.hasMatches) = true;
@@ -111,15 +118,8 @@ veloria::server::Options Read(int count, char** arguments, Wishes& wishes) {
   return options;
 }
 
-}  // namespace
-
-int main(int count, char** arguments) {
-  // Only the owner of the server's files may read them, since the database holds phone numbers and players' records.
-  umask(077);
-  // Each thread keeps up to a megabyte of free memory. By default nearly every request takes its memory from the system
-  // and gives it back, which costs several times more than the answer itself.
-  mallopt(M_TOP_PAD, 1 << 20);
-
+// Runs the services until they are ended. Returns the program's status.
+int Serve(const veloria::server::Options& options, const Wishes& wishes) {
   // Blocks the signals that end the program, for this thread and for all threads that it starts, so that only the wait
   // at the end of this function receives them.
   sigset_t ending;
@@ -127,14 +127,6 @@ int main(int count, char** arguments) {
   for (const int signal : {SIGINT, SIGTERM}) sigaddset(&ending, signal);
   pthread_sigmask(SIG_BLOCK, &ending, nullptr);
 
-  veloria::server::Options options;
-  Wishes wishes;
-  try {
-    options = Read(count, arguments, wishes);
-  } catch (const veloria::Error& error) {
-    std::cerr << error.what() << "\n" << usage;
-    return 2;
-  }
   try {
     veloria::server::Services services(options);
     std::cout << services.ReadyLine() << std::endl;
@@ -147,4 +139,27 @@ int main(int count, char** arguments) {
     std::cerr << error.what() << "\n";
     return 1;
   }
+  return 0;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  // Only the owner of the server's files may read them, since the database holds phone numbers and players' records.
+  umask(077);
+  // Each thread keeps up to a megabyte of free memory. By default nearly every request takes its memory from the system
+  // and gives it back, which costs several times more than the answer itself.
+  mallopt(M_TOP_PAD, 1 << 20);
+
+  veloria::server::Options options;
+  Wishes wishes;
+  try {
+    options = Read(count, arguments, wishes);
+    if (wishes.isRevived && options.port == 0) options.port = veloria::server::FindFreePorts(options.address);
+  } catch (const veloria::Error& error) {
+    std::cerr << error.what() << "\n" << usage;
+    return 2;
+  }
+  const auto serve = [&] { return Serve(options, wishes); };
+  return wishes.isRevived ? veloria::server::Revive(serve) : serve();
 }

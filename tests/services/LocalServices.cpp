@@ -1,6 +1,8 @@
 #include <spawn.h>
 #include <sys/wait.h>
 
+#include <fstream>
+
 #include "Fixture.h"
 #include "player/PlayerData.h"
 #include "services/packs/AssetBundleStorageHelper.h"
@@ -27,7 +29,7 @@ class LocalServicesTest : public ServicesTest {
   void Run() {
     const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "veloria-services";
     const std::string data = folder + "/services";
-    const std::vector<std::string> words = {program, "--port", "0", "--data", data, "--testable"};
+    const std::vector<std::string> words = {program, "--port", "0", "--data", data, "--testable", "--revive"};
     std::vector<char*> arguments;
     for (const std::string& word : words) arguments.push_back(const_cast<char*>(word.c_str()));
     arguments.push_back(nullptr);
@@ -60,11 +62,29 @@ class LocalServicesTest : public ServicesTest {
         [](auto onDone, auto onError) { Social::RegisterAndLogin("", [onDone] { onDone({.data = "in"}); }, onError); });
   }
 
+  // Kills the services as a fault would, so that the process that was started has to start them again.
+  void KillServices() {
+    const std::string process = std::to_string(process_);
+    pid_t services = 0;
+    std::ifstream("/proc/" + process + "/task/" + process + "/children") >> services;
+    ASSERT_GT(services, 0);
+    kill(services, SIGKILL);
+  }
+
   Json addresses;
 
  private:
   pid_t process_ = 0;
 };
+
+TEST_F(LocalServicesTest, ServicesThatHaveDiedComeBackAtTheSameAddress) {
+  VelorServices::Setting().onlineUrl = addresses["api"].As<std::string>();
+  ASSERT_EQ(SignIn(), "in");
+  for (int death = 0; death < 3; ++death) {
+    KillServices();
+    StepUntil([this] { return SignIn() == "in"; });
+  }
+}
 
 TEST_F(LocalServicesTest, ANewDeviceFindsItsWayInAndBackIn) {
   std::string baseUrl;
