@@ -32,7 +32,7 @@ struct Transfer {
 
 }  // namespace
 
-// The browser's script calls the two functions below.
+// web/requests.js calls the two functions below.
 extern "C" {
 
 // Gives the place for the next bytes of the reply; null if the reply is too long. `total` is -1 if the length of the
@@ -77,62 +77,22 @@ namespace {
 // clang-format off
 EM_JS_DEPS(requests, "$withStackSave,$stringToUTF8OnStack,$AsciiToString");
 
-// `headers` has a line for each name and each value. Without a body, `size` is -1. Only downloads have a `stallTimeout`.
+// `headers` has a line for each name and each value. Without a body, `size` is -1.
 EM_JS(void, BeginRequest, (Transfer* transfer, const char* method, const char* url, const char* headers,
                            const char* body, int size, bool mayFollow, double timeout, double stallTimeout), {
-  const control = new AbortController();
-  const running = (BeginRequest.running ||= new Map());
-  running.set(transfer, control);
-  const isWanted = () => running.get(transfer) === control;
-
-  let isLate = false;
-  let alarm;
-  const expectWithin = (time) => {
-    clearTimeout(alarm);
-    alarm = setTimeout(() => { isLate = true; control.abort(); }, time);
-  };
-  const end = (status, sent, text) => {
-    clearTimeout(alarm);
-    if (!isWanted()) return;
-    running.delete(transfer);
-    withStackSave(() => _VeloriaEndReply(transfer, status, isLate, sent, stringToUTF8OnStack(text)));
-  };
-
-  const receive = async () => {
-    expectWithin(timeout);
-    // Each byte becomes one letter, as browsers want it.
-    const lines = AsciiToString(headers).split("\n");
-    const pairs = [];
-    for (let i = 0; i + 1 < lines.length; i += 2) pairs.push([lines[i], lines[i + 1]]);
-    const reply = await fetch(UTF8ToString(url), {
-      method: UTF8ToString(method), headers: pairs, body: size < 0 ? undefined : HEAPU8.slice(body, body + size),
-      signal: control.signal, redirect: mayFollow ? "follow" : "error", cache: "no-store", credentials: "omit" });
-    const sent = Number(reply.headers.get("Content-Length") ?? -1);
-    const total = reply.headers.get("Content-Encoding") ? -1 : sent;
-    if (stallTimeout > 0 && !reply.ok) {
-      control.abort();
-    } else if (reply.body) {
-      const reader = reply.body.getReader();
-      while (true) {
-        if (stallTimeout > 0) expectWithin(stallTimeout);
-        const part = await reader.read();
-        if (part.done) break;
-        if (!isWanted()) return;
-        const place = _VeloriaExtendReply(transfer, part.value.length, total);
-        if (!place) throw new Error("the reply is too long");
-        HEAPU8.set(part.value, place);
-      }
-    }
-    end(reply.status, sent, reply.headers.get("Content-Type") ?? "");
-  };
-  receive().catch((problem) => { control.abort(); end(0, -1, isLate ? "" : String(problem.message)); });
+  // Each byte becomes one letter, as browsers want it.
+  const lines = AsciiToString(headers).split("\n");
+  const pairs = [];
+  for (let i = 0; i + 1 < lines.length; i += 2) pairs.push([lines[i], lines[i + 1]]);
+  const options = { method: UTF8ToString(method), headers: pairs, redirect: mayFollow ? "follow" : "error",
+                    body: size < 0 ? undefined : HEAPU8.slice(body, body + size) };
+  Module.requests.begin(transfer, UTF8ToString(url), options, timeout, stallTimeout,
+    (length, total) => _VeloriaExtendReply(transfer, length, total),
+    (status, isLate, sent, text) => withStackSave(
+      () => _VeloriaEndReply(transfer, status, isLate, sent, stringToUTF8OnStack(text))));
 })
 
-EM_JS(void, CancelRequest, (Transfer* transfer), {
-  const control = BeginRequest.running.get(transfer);
-  BeginRequest.running.delete(transfer);
-  control.abort();
-})
+EM_JS(void, CancelRequest, (Transfer* transfer), { Module.requests.cancel(transfer); })
 // clang-format on
 
 void Begin(Transfer& transfer) {

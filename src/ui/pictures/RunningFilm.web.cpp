@@ -25,85 +25,16 @@ struct FilmNews {
 }  // namespace veloria
 
 // clang-format off
-// A browser lets a film be heard only if its element was made ready while the player touched the page. So each touch
-// leaves one for the next film.
-EM_JS(bool, veloriaAwaitFilms, (), {
-  if (typeof document === 'undefined') return false;
-  Module['films'] = new Map();
-  for (const sign of ['touchend', 'mousedown', 'keydown']) {
-    window.addEventListener(sign, () => {
-      if (!Module['nextFilm']) (Module['nextFilm'] = document.createElement('video')).load();
-      for (const film of Module['films'].values()) film.muted = !film.isHeard;
-    }, true);
-  }
-  document.addEventListener('visibilitychange', () => {
-    if (document.hidden) for (const film of Module['films'].values()) film.pause();
-  });
-  return true;
-});
-
+EM_JS(bool, veloriaHasFilms, (), { return !!Module.films; });
 EM_JS(void, veloriaOpenFilm, (const void* id, const char* bytes, int size, const char* address, bool isHeard), {
-  const film = Module['nextFilm'] || document.createElement('video');
-  Module['nextFilm'] = null;
-  film.playsInline = true;
-  film.preload = 'auto';
-  film.isHeard = isHeard;
-  film.muted = !isHeard;
-  film.isNew = true;
-  if (size > 0) {
-    const type = HEAPU8[bytes] === 0x1a ? 'video/webm' : 'video/mp4';
-    film.src = film.copy = URL.createObjectURL(new Blob([HEAPU8.slice(bytes, bytes + size)], { type }));
-  } else {
-    // The game's own films lie beside the page, which knows what they are called there.
-    const place = UTF8ToString(address);
-    film.crossOrigin = 'anonymous';
-    film.src = place.startsWith('/') ? Module['addressOf']?.('assets' + place) ?? place : place;
-  }
-  const follow = () => {
-    film.isNew = true;
-    film.requestVideoFrameCallback(follow);
-  };
-  if (film.requestVideoFrameCallback) film.requestVideoFrameCallback(follow);
-  Module['films'].set(id, film);
+  const copy = size > 0 ? HEAPU8.slice(bytes, bytes + size) : null;
+  Module.films.open(id, UTF8ToString(address), copy, isHeard);
 });
-
-EM_JS(void, veloriaCloseFilm, (const void* id), {
-  const film = Module['films'].get(id);
-  Module['films'].delete(id);
-  film.pause();
-  film.removeAttribute('src');
-  film.load();
-  if (film.copy) URL.revokeObjectURL(film.copy);
-});
-
-EM_JS(void, veloriaLetFilmGoOn, (const void* id, bool isWanted), {
-  const film = Module['films'].get(id);
-  if (!isWanted || document.hidden) return film.pause();
-  if (!film.paused || film.ended || film.error) return;
-  film.play().catch((problem) => {
-    // The browser waits for a touch before anything is heard. The film begins without its sound until then.
-    if (problem.name === 'NotAllowedError') film.muted = true;
-  });
-});
-
-EM_JS(void, veloriaSeekFilm, (const void* id, float seconds), {
-  Module['films'].get(id).currentTime = seconds;
-});
-
-EM_JS(void, veloriaAskFilm, (const void* id, double* news), {
-  const film = Module['films'].get(id);
-  const isReady = film.readyState >= 2 && !film.seeking;
-  const length = Number.isFinite(film.duration) ? film.duration : 0;
-  HEAPF64.set([film.videoWidth, film.videoHeight, length, film.currentTime, isReady,
-               isReady && (film.isNew || !film.requestVideoFrameCallback), film.ended, !!film.error], news >> 3);
-});
-
-EM_JS(void, veloriaPaintFilm, (const void* id), {
-  const film = Module['films'].get(id);
-  if (!film) return;
-  film.isNew = false;
-  GLctx.texImage2D(GLctx.TEXTURE_2D, 0, GLctx.RGBA, GLctx.RGBA, GLctx.UNSIGNED_BYTE, film);
-});
+EM_JS(void, veloriaCloseFilm, (const void* id), { Module.films.close(id); });
+EM_JS(void, veloriaLetFilmGoOn, (const void* id, bool isWanted), { Module.films.letGoOn(id, isWanted); });
+EM_JS(void, veloriaSeekFilm, (const void* id, float seconds), { Module.films.seek(id, seconds); });
+EM_JS(void, veloriaAskFilm, (const void* id, double* news), { HEAPF64.set(Module.films.ask(id), news >> 3); });
+EM_JS(void, veloriaPaintFilm, (const void* id), { Module.films.paint(id, GLctx); });
 // clang-format on
 
 namespace veloria {
@@ -111,7 +42,7 @@ namespace veloria {
 namespace {
 
 // Whether there is a browser that can play films.
-const bool hasFilms = veloriaAwaitFilms();
+const bool hasFilms = veloriaHasFilms();
 
 class BrowsersFilm : public RunningFilm {
  public:
