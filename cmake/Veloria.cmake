@@ -1,9 +1,10 @@
 # The project's own CMake functions:
 #   veloria_library(NAME LINK ...)   the folder's sources as one static library, with the folder's tests and benchmarks;
 #                                    FUZZED names the sources that its fuzz tests compile again, to see which code they
-#                                    reach, and TEST_LINK further libraries for the folder's tests. With FOLDERS, the library has only these subfolders; the library that the
-#                                    folder adds last, without FOLDERS, has all others. Tests belong to the library
-#                                    of the innermost folder. With TEST_PROCESSES, they run in so many processes at once
+#                                    reach, and TEST_LINK further libraries for the folder's tests. With FOLDERS, the
+#                                    library has only these subfolders; the library that the folder adds last, without
+#                                    FOLDERS, has all others. Tests belong to the library of the innermost folder. With
+#                                    TEST_PROCESSES, they run in so many processes at once
 #   veloria_program(NAME LINK ...)   the folder's sources as a program
 #
 # Tests of src/models lie in tests/models, its benchmarks in bench/models. `ninja test-models` builds and
@@ -48,8 +49,8 @@ if(TARGET Threads::Threads)
   target_link_libraries(veloria-options INTERFACE Threads::Threads)
 endif()
 if(EMSCRIPTEN)
-  # Whatever a std::function holds then needs up to three functions of its own, not nine. The game has thousands of them,
-  # so its program becomes an eighth smaller.
+  # Whatever a std::function holds then needs up to three functions of its own, not nine. The game has thousands of
+  # them, so its program becomes an eighth smaller.
   target_compile_definitions(veloria-options INTERFACE _LIBCPP_ABI_OPTIMIZED_FUNCTION)
 endif()
 # Warnings are errors with the compilers that this project is built with. A later one may warn of something new, and
@@ -63,7 +64,8 @@ endif()
 # about deprecated names are off because of std::stable_sort in Debian 12, and because FFmpeg in Debian 12 still needs
 # its old names.
 target_compile_options(veloria-options INTERFACE ${threads} -Wall -Wextra ${strict} -Wno-unused-parameter
-                       -Wno-missing-field-initializers -Wno-deprecated-declarations $<$<CXX_COMPILER_ID:Clang>:-Xclang -fno-pch-timestamp>)
+                       -Wno-missing-field-initializers -Wno-deprecated-declarations
+                       $<$<CXX_COMPILER_ID:Clang>:-Xclang -fno-pch-timestamp>)
 if(SANITIZE)
   add_compile_options(-fsanitize=${SANITIZE} -fno-omit-frame-pointer -fno-sanitize-recover=all)
   add_link_options(-fsanitize=${SANITIZE})
