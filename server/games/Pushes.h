@@ -34,7 +34,7 @@ void RequireShort(const Record& record) {
 
 // The timing of a change in a room: when it is sent to the players' games, and how long they need to show it.
 struct Pace {
-  Seconds shows{0};  // how long the players' games need to show this change in the room (`rules/Pauses.h`)
+  Seconds shows{0};  // how long the players' games need to show this change in the room (`games/rules/Pauses.h`)
   Seconds after{0};  // the least time between the previous change in the room and this one
   // The last part of `shows`, in which computer players already think about their next move. People's time begins after
   // it.

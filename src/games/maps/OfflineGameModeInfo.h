@@ -12,7 +12,7 @@ struct OfflineGameModeInfo : MapInfo {
   Words description;  // a text about this game map, shown when the player taps the information button on its card
   bool firstInList = false;
 
-  // How much the deal at Hokm helps or hinders the player, see `Favour` in rules/hokm/OfflineDeal.h.
+  // How much the deal at Hokm helps or hinders the player, see `Favour` in games/hokm/rules/OfflineDeal.h.
   int randomDef = 0;
   int randomAi = 0;
   int chanceToDef = 0;

@@ -28,7 +28,7 @@ class VelorServer;
 // To add a game to the match server:
 //   1. Derive a class from MatchedGame (MatchedGame.h). It defines how cards are dealt, which messages make a move, and
 //      how computer players choose their moves.
-//   2. Register the class in the file that shows the game's online table (see hokm/OnlineGameHelper):
+//   2. Register the class in the file that shows the game's online table (see hokm/table/OnlineGameHelper):
 //      MatchGames::Register([](Online& online, MatchRoom& room) {
 //        Join<Helper, TheGame>(online, room, "SevenDevilsRoom", models::MapType::SevenDevils);
 //      });
