@@ -1,50 +1,48 @@
 // What the page does with the game's files. Its first calls come before the program is there.
 
-// Opens the folder with the player's data. The browser keeps this folder in its IndexedDB, which is written as soon as
-// the game has closed a changed file.
-Module['open'] = () => {
-  // Emscripten looks whether a file's content lies in the program's memory.
-  HEAP8 = new Int8Array();
-  keepAtOnce();
+// Puts the player's files, which web/keep.js has read, into their folder. From then on, each change is kept.
+function openData() {
   FS.mkdir('/data');
-  FS.mount(IDBFS, { autoPersist: true }, '/data');
-  addRunDependency('data');
-  FS.syncfs(true, (problem) => {
-    if (problem) console.warn("The player's data can't be read", problem);
-    removeRunDependency('data');
+  for (const [path, { mode, contents, timestamp }] of Module['kept']) {
+    const isFolder = FS.isDir(mode);
+    FS.mkdirTree(isFolder ? path : path.slice(0, path.lastIndexOf('/')));
+    if (!isFolder) FS.writeFile(path, contents, { canOwn: true });
+    FS.chmod(path, mode);
+    FS.utime(path, timestamp, timestamp);
+  }
+  const writing = new Set();
+  Object.assign(FS.trackingDelegate, {
+    onMakeDirectory: noteChange,
+    onDeletePath: noteChange,
+    onMovePath: (from, to) => [from, to].forEach(noteChange),
+    onOpenFile: (path, flags) => {
+      const readingAlone = 0, kinds = 3;
+      if ((flags & kinds) !== readingAlone) writing.add(path);
+    },
+    onCloseFile: (path) => {
+      if (writing.delete(path)) noteChange(path);
+    },
   });
-};
+}
 
-// Hands changed files over to the browser in the same moment, so that they are kept even if the page is closed right
-// afterwards. Emscripten would first ask for all files that are kept there, which takes a slow phone some seconds. But
-// only one window of the game is open, and it knows them.
-function keepAtOnce() {
-  const { getRemoteSet, reconcile } = IDBFS;
-  let kept = null;
-  IDBFS.getRemoteSet = (mount, onSet) => kept ? onSet(null, kept) : getRemoteSet(mount, onSet);
-  IDBFS.reconcile = (from, to, onDone) => {
-    const db = from.db || to.db;
-    const forget = () => {
-      kept = null;
-      delete IDBFS.dbs[db.name];
-    };
-    const end = (problem) => {
-      if (problem) {
-        console.warn("The player's data aren't kept", problem);
-        forget();
-      } else {
-        kept = { type: 'remote', db, entries: from.entries };
-      }
-      onDone(problem);
-    };
-    // Phones may close the store of a page that sleeps. The next change opens it again.
-    db.onclose = forget;
-    try {
-      reconcile(from, to, end);
-    } catch (problem) {
-      end(problem);
-    }
-  };
+const changed = new Set();
+
+// What the game changes in one go, such as a payment and what was bought with it, is also kept in one go. That happens
+// as soon as the game lets the browser go on, so that it holds even if the page is closed right afterwards.
+function noteChange(path) {
+  if (!path.startsWith('/data/')) return;
+  if (changed.size === 0) Promise.resolve().then(keepChanges);
+  changed.add(path);
+}
+
+function keepChanges() {
+  const files = [...changed].map((path) => {
+    if (!FS.analyzePath(path).exists) return [path, null];
+    const { mode, mtime } = FS.stat(path);
+    return [path, { timestamp: mtime, mode, ...(FS.isFile(mode) && { contents: FS.readFile(path) }) }];
+  });
+  changed.clear();
+  if (files.length) keeper.save(files);
 }
 
 // Gives the game the files of a bundle, which web/bundles has packed. They aren't copied, but stay where they are.
@@ -63,11 +61,17 @@ Module['unpack'] = (bundle) => {
   }
 };
 
-// Like ./play, the page tells only of what goes wrong.
-Module['preRun'] = () => ENV.VELORIA_LOG = 'warning';
+Module['preRun'] = () => {
+  // Like ./play, the page tells only of what goes wrong.
+  ENV.VELORIA_LOG = 'warning';
+  openData();
+};
 
-// Writes all data of the player that the browser doesn't keep yet.
-Module['keep'] = () => new Promise((onKept) => FS.syncfs(false, onKept));
+// Waits until the browser has kept all changes, or has refused them.
+Module['keep'] = () => {
+  keepChanges();
+  return keeper.saving;
+};
 
 // Passes on a link that was opened in another window. The game looks for such links in this file.
 Module['hear'] = (link) => FS.writeFile('/data/links', link + '\n', { flags: 'a' });

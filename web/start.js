@@ -66,8 +66,12 @@ async function start() {
   const script = load('script').then((answer) => answer.blob());
   Module.instantiateWasm = (imports, onDone) => {
     program.then((module) => WebAssembly.instantiate(module, imports).then((made) => onDone(made, module))).catch(fail);
+    addRunDependency('data');
+    keeper.read().then((files) => {
+      Module.kept = files;
+      removeRunDependency('data');
+    });
     // The game's files get their places while the program is still coming.
-    Module.open();
     addRunDependency('first');
     first.then((bundle) => {
       Module.unpack(bundle);

@@ -82,14 +82,29 @@ class Browser:
             raise RuntimeError(result['exceptionDetails'].get('exception', {}).get('description', 'a script failed'))
         return result['result'].get('value')
 
+    def reopen(self, script):
+        """Opens the page anew, after a script that changes what the browser does."""
+        address = self.run('location.href')
+        self.call('Page.navigate', url='about:blank')
+        self.call('Page.addScriptToEvaluateOnNewDocument', source=script)
+        self.call('Page.navigate', url=address)
+
     def refuse(self):
-        """Opens the page anew, and refuses its WebSockets and its store, as an older phone's private window does."""
-        self.call('Page.addScriptToEvaluateOnNewDocument', source="""
+        """From now on the page gets no WebSockets and no store for its program, as in an older phone's private window."""
+        self.reopen("""
             Object.defineProperty(self, 'caches', { value: undefined });
             self.WebSocket = class {
               constructor() { setTimeout(() => this.onclose({ wasClean: false, code: 1006, reason: '' })); }
             };""")
-        self.call('Page.reload')
+
+    def misread(self):
+        """The browser fails once to read what it keeps for the player, as phones do that are short of memory."""
+        self.reopen("""
+            const { get } = IDBObjectStore.prototype;
+            IDBObjectStore.prototype.get = () => {
+              IDBObjectStore.prototype.get = get;
+              throw new DOMException('', 'UnknownError');
+            };""")
 
     def touch(self, x, y, right=0, down=0):
         """Taps a point of the page with a finger, or drags the finger from there."""

@@ -1,0 +1,137 @@
+// Keeps the player's files in the browser, so that they are there when the game is opened again.
+
+const pause = (milliseconds) => new Promise((onOver) => setTimeout(onOver, milliseconds));
+
+// What lies in a folder was loaded from the host. The game gets it again if it is missing, so such a file may neither
+// stop the start nor the keeping of what the player owns.
+const isLoaded = (path) => path.lastIndexOf('/') > path.indexOf('/', 1);
+
+class Keeper {
+  // `name` is the database's. An entry is a list of a file's path and what belongs to the file; null if it was deleted.
+  constructor(name) {
+    this.name = name;
+    this.own = new Map();  // the player's own files as the game has written them last
+    this.unkept = new Map();  // those of them that the browser hasn't confirmed yet
+  }
+
+  open() {
+    this.database ??= new Promise((onOpen, onRefused) => {
+      const request = indexedDB.open(this.name, 21);
+      request.onupgradeneeded = () => {
+        // Older versions of the page look for changes by this index.
+        request.result.createObjectStore('FILE_DATA').createIndex('timestamp', 'timestamp');
+        // Somebody may have emptied the browser while the game is running.
+        this.unkept = new Map([...this.own, ...this.unkept]);
+      };
+      request.onsuccess = () => {
+        // Phones may close the database of a page that sleeps.
+        request.result.onclose = () => this.database = null;
+        onOpen(request.result);
+      };
+      request.onerror = () => onRefused(request.error);
+    });
+    return this.database;
+  }
+
+  // The next call of `open` then tries anew.
+  close() {
+    this.database?.then((database) => database.close(), () => {});
+    this.database = null;
+  }
+
+  // Some private windows have no database. There one plays without keeping anything.
+  async isForbidden() {
+    try {
+      await this.open();
+    } catch ({ name }) {
+      return ['InvalidStateError', 'ReferenceError', 'SecurityError', 'TypeError'].includes(name);
+    }
+  }
+
+  // Gives the entries of all files, folders first. The game must not start without them, since it would take the player
+  // for a newcomer. So this is tried until it succeeds.
+  async read() {
+    const patience = setTimeout(() => say(
+      'مرورگر هنوز داده‌های بازی را نداده است. چیزی از دست نرفته است.',
+      "Your browser hasn't opened the game's data yet. Nothing is lost.", 'دوباره · Try again', reload), 5000);
+    let files = null;
+    for (let tries = 1; !files; ++tries) {
+      files = await this.readOnce().catch(async (problem) => {
+        console.warn("The player's files can't be read", problem);
+        this.close();
+        if (tries > 2 && await this.isForbidden()) return [];
+        await pause(500);
+      });
+    }
+    clearTimeout(patience);
+    this.own = new Map(files.filter(([path]) => !isLoaded(path)));
+    return files;
+  }
+
+  async readOnce() {
+    const store = (await this.open()).transaction('FILE_DATA').objectStore('FILE_DATA');
+    const answer = (request) => new Promise((onAnswer, onProblem) => {
+      request.onsuccess = () => onAnswer(request.result);
+      request.onerror = (event) => {
+        event.preventDefault();  // the others can still be read
+        onProblem(request.error);
+      };
+    });
+    const paths = await answer(store.getAllKeys());
+    const files = await Promise.all(paths.map((path) => answer(store.get(path)).catch((problem) => {
+      if (!isLoaded(path)) throw problem;
+      console.warn(`${path} can't be read`, problem);
+    })));
+    return paths.map((path, place) => [path, files[place]]).filter(([, file]) => file);
+  }
+
+  // Keeps changed files. The player's own ones are kept all together or not at all, with those that couldn't be kept
+  // before.
+  save(entries) {
+    const loaded = entries.filter(([path]) => isLoaded(path));
+    if (loaded.length) this.write(loaded).catch((problem) => console.warn("What was loaded isn't kept", problem));
+    for (const [path, file] of entries) {
+      if (isLoaded(path)) continue;
+      this.unkept.set(path, file);
+      file ? this.own.set(path, file) : this.own.delete(path);
+    }
+    this.saving = this.saveOwn();
+  }
+
+  async saveOwn() {
+    clearTimeout(this.later);
+    try {
+      await this.open();
+      const entries = [...this.unkept];
+      await this.write(entries);
+      for (const [path, file] of entries) {
+        if (this.unkept.get(path) === file) this.unkept.delete(path);
+      }
+    } catch (problem) {
+      console.warn("The player's files aren't kept", problem);
+      this.close();
+      clearTimeout(this.later);
+      this.later = setTimeout(() => this.saving = this.saveOwn(), 1000);
+    }
+  }
+
+  async write(entries) {
+    const transaction = (await this.open()).transaction('FILE_DATA', 'readwrite');
+    const isWritten = new Promise((onWritten, onProblem) => {
+      transaction.oncomplete = onWritten;
+      transaction.onabort = () => onProblem(transaction.error);
+    });
+    try {
+      const store = transaction.objectStore('FILE_DATA');
+      for (const [path, file] of entries) file ? store.put(file, path) : store.delete(path);
+      // The browser then finishes this even if the page is closed in the same moment.
+      transaction.commit?.();
+    } catch (problem) {
+      console.warn(problem);
+      transaction.abort();
+    }
+    return isWritten;
+  }
+}
+
+const keeper = new Keeper('/data');
