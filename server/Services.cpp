@@ -103,8 +103,9 @@ Services::Services(const Options& options)
   RunResidentsDay();
   if (isLivedIn_) log::Guard("The residents' tables", [this] { residents::SitDown(core_); });
   http_ = std::make_unique<HttpServer>(options.address, options.port, own_);
+  port_ = http_->Port();
   AddAddresses();
-  if (!bound_.starts_with("127.")) guestPort_ = http_->Port();
+  if (!bound_.starts_with("127.")) guestPort_ = port_;
   TellAddress();
   core_.runningSince.Begin();
   http_->Start([this](auto& request) { return Answer(request); });
@@ -156,8 +157,8 @@ void Services::AddFolders() {
 void Services::AddAddresses() {
   // The server's address for players on this machine itself; it stays the same when the machine joins another network.
   const std::string here = bound_ == "0.0.0.0" ? "127.0.0.1" : bound_;
-  const std::string base = "http://" + here + ":" + std::to_string(http_->Port());
-  addresses_.AddPort(standardPort, http_->Port());
+  const std::string base = "http://" + here + ":" + std::to_string(port_);
+  addresses_.AddPort(standardPort, port_);
   addresses_.AddName("config", base + "/config");
   addresses_.AddName("api", base + "/api/");
   addresses_.AddName("files", base + "/files");
@@ -234,7 +235,7 @@ HttpResponse Services::Appoint(const HttpRequest& request) {
 }
 
 const Addresses& Services::AddressesFor(const HttpRequest& request) const {
-  return request.port == http_->Port() ? addresses_ : networkAddresses_;
+  return request.port == port_ ? addresses_ : networkAddresses_;
 }
 
 HttpResponse Services::Answer(const HttpRequest& request) {

@@ -81,6 +81,7 @@ class Services {
   const std::filesystem::path packs_;
   const std::string bound_;
   const int networkPort_;
+  int port_ = 0;  // where this machine's games ask; requests need it until the last one has its answer
   std::atomic<int> guestPort_ = 0;  // the port by which other machines reach these services; 0 if they can't
   const bool isLivedIn_;
   std::int64_t livedDay_ = -1;

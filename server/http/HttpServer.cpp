@@ -72,9 +72,7 @@ class HttpServer::Listener {
   }
 
   void Admit(net::Socket socket) {
-    error_code gone;
-    socket.set_option(tcp::no_delay(true), gone);
-    socket.set_option(tcp::socket::send_buffer_size(mostUnread), gone);
+    net::Tame(socket, mostUnread);
     const auto connection = std::make_shared<Connection>(std::move(socket), context_, handler_, patience_);
     {
       const std::lock_guard lock(mutex_);

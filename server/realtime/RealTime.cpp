@@ -75,7 +75,7 @@ std::size_t MostSessions() {
   getrlimit(RLIMIT_NOFILE, &files);
   files.rlim_cur = files.rlim_max;
   setrlimit(RLIMIT_NOFILE, &files);
-  return std::clamp<std::size_t>(files.rlim_cur / 4, 100, 10'000);
+  return std::clamp<std::size_t>(files.rlim_cur / 5, 100, 10'000);
 }
 
 struct RealTime::Servers {

@@ -77,13 +77,24 @@ Session* Server::Find(const std::string& playerId) const {
 
 LinkOwner* Server::Accepted(std::shared_ptr<Link> link) {
   if (sessions_.size() >= options_.mostSessions) {
-    const auto idle =
-        std::ranges::min_element(sessions_, {}, [](const auto& entry) { return entry.first->allowance_.HeardAt(); });
-    idle->first->Close("it has been silent the longest, and there are too many");
+    const auto stranger = FirstStranger();
+    if (!stranger) return nullptr;
+    stranger->Close("it has been silent the longest, and there are too many");
   }
   auto session = std::make_shared<Session>(*this, std::move(link));
   sessions_.emplace(session.get(), session);
+  strangers_.push_back(session);
   return session.get();
+}
+
+std::shared_ptr<Session> Server::FirstStranger() {
+  using Stage = Session::Stage;
+  while (!strangers_.empty()) {
+    const auto session = strangers_.front().lock();
+    if (session && (session->stage_ == Stage::Waiting || session->stage_ == Stage::Refused)) return session;
+    strangers_.pop_front();
+  }
+  return nullptr;
 }
 
 void Server::Seat(Session& session) {
@@ -116,6 +127,7 @@ void Server::Sweep() {
     }
   }
   for (const auto& [session, reason] : over) session->Close(reason);
+  FirstStranger();  // forgets the others before them
 }
 
 }  // namespace veloria::net

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <functional>
 #include <memory>
 #include <unordered_map>
@@ -85,6 +86,8 @@ class Server {
 
   std::unique_ptr<Listener> Listen(const ListenOptions& options);
   LinkOwner* Accepted(std::shared_ptr<Link> link);
+  // Whoever has waited longest of those who aren't players yet; null if all are.
+  std::shared_ptr<Session> FirstStranger();
   // Makes this session the current one of its player. If the player has an older session, that one is closed.
   void Seat(Session& session);
   void Remove(Session& session, bool wasGreeted);
@@ -97,6 +100,8 @@ class Server {
   std::uint16_t port_ = 0;
   std::unique_ptr<Listener> network_;  // accepts other machines
   std::unordered_map<Session*, std::shared_ptr<Session>> sessions_;
+  // Those who weren't players yet when they came, in this order.
+  std::deque<std::weak_ptr<Session>> strangers_;
   std::unordered_map<std::string, Session*> players_;
   std::unique_ptr<Timer> sweep_;
 };

@@ -11,6 +11,7 @@
 #include <unordered_map>
 
 #include "net/transport/DatagramFrame.h"
+#include "net/transport/EnetGuard.h"
 #include "net/transport/HostSearch.h"
 
 namespace veloria::net {
@@ -63,6 +64,7 @@ class EnetSocket : public std::enable_shared_from_this<EnetSocket> {
   void Accept(std::function<std::shared_ptr<EnetLink>(ENetPeer*)> accepted) {
     accept_ = std::move(accepted);
     host_->duplicatePeers = host_->peerCount / 4;
+    Guard(*host_);
     greetings_ = std::make_unique<Timer>(loop, [this] { HurryGreetings(); });
     greetings_->Every(std::chrono::milliseconds(500));
     Wait();

@@ -72,6 +72,10 @@ class KcpSocket : public std::enable_shared_from_this<KcpSocket> {
  private:
   void Pass();
   void Handle(std::span<const std::uint8_t> datagram);
+  // How many connections come from this address, so that no attacker can use up all of them.
+  std::size_t CountFrom(const boost::asio::ip::address& address) const {
+    return std::distance(links_.lower_bound({address, 0}), links_.upper_bound({address, 0xFFFF}));
+  }
   void CloseIfUnused() {
     if (!links_.empty() || accept) return;
     pass_.Stop();
@@ -261,7 +265,7 @@ void KcpSocket::Handle(std::span<const std::uint8_t> datagram) {
     constexpr std::size_t size = 1 + Kcp::headerSize + 1;
     const bool isGreeting = datagram.size() >= size && datagram[0] == ReliableChannel && datagram[5] == 81 &&
                             datagram[13] == 0 && datagram[size - 1] == Handshake;
-    if (!accept || !isGreeting || links_.size() >= mostPeers) return;
+    if (!accept || !isGreeting || links_.size() >= mostPeers || CountFrom(sender_.address()) >= mostPeers / 4) return;
     if (const auto link = accept(sender_)) link->Receive(datagram);
     return;
   }

@@ -19,7 +19,9 @@ constexpr std::size_t sureToBeShown = 1024;
 
 class RequestStream final : public Stream, public std::enable_shared_from_this<RequestStream> {
  public:
-  explicit RequestStream(std::shared_ptr<Stream> answer) : answer_(std::move(answer)) {}
+  // `head` is sent before everything else.
+  RequestStream(std::shared_ptr<Stream> answer, std::string head)
+      : answer_(std::move(answer)), head_(std::move(head)) {}
   Socket& Raw() override { return answer_->Raw(); }
   bool IsPlain() const override { return answer_->IsPlain(); }
   void ShakeHandsAsClient(const std::string&, Shaken done) override { done({}); }
@@ -60,7 +62,13 @@ class RequestStream final : public Stream, public std::enable_shared_from_this<R
   }
 
   void WriteSome(std::vector<asio::const_buffer> buffers, Done done) override {
-    answer_->async_write_some(buffers, std::move(done));
+    if (isBegun_) return answer_->async_write_some(buffers, std::move(done));
+    isBegun_ = true;
+    asio::async_write(*answer_, asio::buffer(head_),
+                      [self = shared_from_this(), buffers = std::move(buffers), done = std::move(done)](
+                          error_code error, std::size_t) mutable {
+                        error ? done(error, 0) : self->answer_->async_write_some(buffers, std::move(done));
+                      });
   }
 
   // A browser says nothing more on the connection by which it gets an answer, until it closes that.
@@ -73,6 +81,8 @@ class RequestStream final : public Stream, public std::enable_shared_from_this<R
   }
 
   const std::shared_ptr<Stream> answer_;
+  const std::string head_;
+  bool isBegun_ = false;
   char end_ = 0;
 
   std::mutex mutex_;  // protects everything below, since the page's requests come on other threads
@@ -94,14 +104,18 @@ RequestStreams::RequestStreams() : present_(std::make_shared<Present>()) {}
 
 void RequestStreams::Open(WebSocketRequest request, std::function<void(const WebSocketRequest&)> admit) {
   const std::string link = NewRandomId();
-  const std::shared_ptr<Stream> answer = request.stream;
-  const std::shared_ptr<RequestStream> stream(new RequestStream(answer), [present = present_, link](auto* ended) {
-    {
-      const std::scoped_lock lock(present->mutex);
-      present->streams.erase(link);
-    }
-    delete ended;
-  });
+  const std::string head =
+      "HTTP/1.1 200 \r\nContent-Type: application/octet-stream\r\nX-Content-Type-Options: nosniff\r\n"
+      "Cache-Control: no-store\r\nConnection: close\r\nX-Link: " +
+      link + "\r\n\r\n" + std::string(sureToBeShown, ' ');
+  const std::shared_ptr<RequestStream> stream(new RequestStream(request.stream, head),
+                                              [present = present_, link](auto* ended) {
+                                                {
+                                                  const std::scoped_lock lock(present->mutex);
+                                                  present->streams.erase(link);
+                                                }
+                                                delete ended;
+                                              });
   {
     const std::scoped_lock lock(present_->mutex);
     present_->streams[link] = stream;
@@ -111,14 +125,7 @@ void RequestStreams::Open(WebSocketRequest request, std::function<void(const Web
   request.headers["upgrade"] = "websocket";
   request.headers["sec-websocket-version"] = "13";
   request.headers["sec-websocket-key"] = "AAAAAAAAAAAAAAAAAAAAAA==";
-  const auto head = std::make_shared<std::string>(
-      "HTTP/1.1 200 \r\nContent-Type: application/octet-stream\r\nX-Content-Type-Options: nosniff\r\n"
-      "Cache-Control: no-store\r\nConnection: close\r\nX-Link: " +
-      link + "\r\n\r\n" + std::string(sureToBeShown, ' '));
-  asio::async_write(*answer, asio::buffer(*head),
-                    [head, request = std::move(request), admit = std::move(admit)](error_code error, std::size_t) {
-                      if (!error) admit(request);
-                    });
+  admit(request);
 }
 
 bool RequestStreams::Add(const std::string& link, int number, std::string_view piece) {

@@ -47,10 +47,27 @@ void Show(asio::ssl::context& context, const std::string& file, const std::strin
   }
 }
 
-// The place in which OpenSSL keeps the socket of each client.
+// The places in which OpenSSL keeps the socket of each client, and how often they have asked for new keys.
 int SocketPlace() {
   static const int place = SSL_get_ex_new_index(0, nullptr, nullptr, nullptr, nullptr);
   return place;
+}
+int KeysPlace() {
+  static const int place = SSL_get_ex_new_index(0, nullptr, nullptr, nullptr, nullptr);
+  return place;
+}
+
+// Called by OpenSSL for each message of its own. Clients need new keys after many gigabytes. Since they cost the server
+// much more than the client, whoever asks again and again is cut off.
+void CountNewKeys(int isOwn, int, int kind, const void* message, std::size_t size, SSL* client, void*) {
+  constexpr std::intptr_t most = 10;
+  const bool isRequest = !isOwn && kind == SSL3_RT_HANDSHAKE && size > 0 &&
+                         *static_cast<const std::uint8_t*>(message) == SSL3_MT_KEY_UPDATE;
+  if (!isRequest) return;
+  const auto count = reinterpret_cast<std::intptr_t>(SSL_get_ex_data(client, KeysPlace())) + 1;
+  SSL_set_ex_data(client, KeysPlace(), reinterpret_cast<void*>(count));
+  auto* const socket = static_cast<Socket*>(SSL_get_ex_data(client, SocketPlace()));
+  if (count > most) shutdown(socket->native_handle(), SHUT_RDWR);
 }
 
 bool IsPublic(const tcp::endpoint& place) { return !IsInOwnNetwork("https://" + place.address().to_string()); }
@@ -77,6 +94,7 @@ std::shared_ptr<asio::ssl::context> MakeTlsServer(const Certificate& certificate
   SSL_CTX_set_mode(own, SSL_MODE_RELEASE_BUFFERS);
   // A greeting by one of the other curves costs the server up to ten times as much, and strangers may send many.
   SSL_CTX_set1_groups_list(own, "X25519:P-256");
+  SSL_CTX_set_msg_callback(own, CountNewKeys);
   Show(settings->own, certificate.file, certificate.keyFile);
   if (!certificate.publicFile.empty()) {
     Show(settings->vouched, certificate.publicFile, certificate.publicKeyFile);
@@ -88,6 +106,15 @@ std::shared_ptr<asio::ssl::context> MakeTlsServer(const Certificate& certificate
 
 std::shared_ptr<asio::ssl::context> TlsDoor::For(const Socket& client) const {
   return isForAll_ || !IsFromHere(client) ? context_ : nullptr;
+}
+
+void Tame(Socket& client, int mostUnread) {
+  // Longer than any of the servers waits for the answer to a ping.
+  constexpr int longestStandstill = 45'000;  // in milliseconds
+  error_code gone;
+  client.set_option(tcp::no_delay(true), gone);
+  client.set_option(tcp::socket::send_buffer_size(mostUnread), gone);
+  client.set_option(asio::detail::socket_option::integer<IPPROTO_TCP, TCP_USER_TIMEOUT>(longestStandstill), gone);
 }
 
 std::string NameOf(const Socket& socket) {
@@ -166,6 +193,9 @@ class TlsStream final : public Stream {
   asio::ssl::stream<Socket> stream_;
 };
 
+// How many bytes may be on their way to a client who stays connected.
+constexpr int mostUnreadOfLink = 64 * 1024;
+
 class SocketListener final : public Listener {
  public:
   SocketListener(Loop& loop, const ListenOptions& options, std::function<void(Socket)> accepted)
@@ -201,8 +231,7 @@ class SocketListener final : public Listener {
       acceptor.async_accept([self = shared_from_this()](boost::system::error_code error, Socket socket) {
         if (!self->accepted) return;
         if (error) return self->Pause(error.message());
-        boost::system::error_code ignored;
-        socket.set_option(tcp::no_delay(true), ignored);
+        Tame(socket, mostUnreadOfLink);
         self->accepted(std::move(socket));
         if (self->accepted) self->Wait();
       });

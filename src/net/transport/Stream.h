@@ -91,6 +91,10 @@ class TlsDoor {
   bool isForAll_;
 };
 
+// Settings for each client of a server. `mostUnread` is how many bytes the system keeps for a client who doesn't read
+// them. It closes the connection if they have taken nothing for a while.
+void Tame(Socket& client, int mostUnread);
+
 // Accepts connections, and passes on the socket of each one until the listener is destroyed.
 std::unique_ptr<Listener> ListenForSockets(Loop& loop, const ListenOptions& options,
                                            std::function<void(Socket)> accepted);

@@ -5,9 +5,11 @@
 #include <array>
 #include <atomic>
 #include <boost/asio/dispatch.hpp>
+#include <boost/asio/post.hpp>
 #include <boost/asio/write.hpp>
 #include <mutex>
 
+#include "net/transport/Backlog.h"
 #include "net/transport/Stream.h"
 #include "net/transport/TcpFrames.h"
 
@@ -18,6 +20,13 @@ namespace {
 // A TCP client accepts messages of up to `longestMessage` bytes. It sends none that are longer than `mostWaiting`,
 // because the game's servers refuse them. Both numbers include the header of a message.
 constexpr LinkLimits tcpClientLimits{.longestMessage = 32 * 1024 * 1024, .mostWaiting = 65535};
+
+// Empties a buffer. Keeps its memory for the next messages, unless a rare long one has made it large.
+void Clear(Bytes& buffer) {
+  constexpr std::size_t mostKept = 16 * 1024;
+  if (buffer.capacity() > mostKept) buffer = {};
+  buffer.clear();
+}
 
 class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink> {
  public:
@@ -49,7 +58,9 @@ class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink> 
       }
       if (waiting_.size() + writing_.size() + size > limits_.mostWaiting) throw Error("LimitSessionBuffer Reached!");
       AppendFrame(waiting_, message);
-      if (isWriting_ || WriteAtOnce()) return true;
+      const bool isSent = !isWriting_ && WriteAtOnce();
+      backlog_.Set(waiting_.size() + writing_.size());
+      if (isWriting_ || isSent) return true;
       isWriting_ = true;
     }
     asio::dispatch(stream_->Raw().get_executor(), [self = shared_from_this()] { self->WriteOn(); });
@@ -104,15 +115,18 @@ class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink> 
     const ssize_t count =
         ::send(stream_->Raw().native_handle(), waiting_.data(), waiting_.size(), MSG_DONTWAIT | MSG_NOSIGNAL);
     if (count > 0) waiting_.erase(waiting_.begin(), waiting_.begin() + count);
-    return waiting_.empty();
+    if (!waiting_.empty()) return false;
+    Clear(waiting_);
+    return true;
   }
 
   void WriteOn() {
     {
       std::scoped_lock lock(mutex_);
-      writing_.clear();
+      Clear(writing_);
       if (!isUp_) return;
       std::swap(writing_, waiting_);
+      backlog_.Set(writing_.size());
       isWriting_ = !writing_.empty();
       if (!isWriting_) return;
     }
@@ -144,6 +158,11 @@ class TcpLink final : public Link, public std::enable_shared_from_this<TcpLink> 
   Bytes waiting_;
   Bytes writing_;
   bool isWriting_ = false;
+  Backlog backlog_{[this] {
+    asio::post(stream_->get_executor(), [weak = weak_from_this()] {
+      if (const auto self = weak.lock()) self->Fail(Backlog::reason);
+    });
+  }};
 };
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include <limits>
 #include <mutex>
 
+#include "net/transport/Backlog.h"
 #include "net/transport/Stream.h"
 
 namespace veloria::net {
@@ -36,6 +37,8 @@ constexpr std::chrono::milliseconds longestHandshake{1000};
 constexpr std::chrono::seconds longestWaitForRequest{5};
 // How many bytes of that request may wait until they can be read.
 constexpr std::size_t mostUnreadOfRequest = 64 * 1024;
+// How much memory a link keeps for the next messages after a rare long one.
+constexpr std::size_t mostKeptForReading = 16 * 1024;
 // Browsers let a page that nobody sees work only once a minute. The browser itself answers pings at any time, so these
 // show whether the page is still there.
 constexpr std::chrono::seconds pingPause{4};
@@ -90,7 +93,9 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
       if (owner_) owner_->OnLinkAlive();
     });
     pings_ = std::make_unique<Timer>(loop, [this] {
-      if (isUp_) stream_.async_ping({}, [self = shared_from_this()](error_code) {});
+      // While a ping waits for a client who reads nothing, the library Beast bears no second one.
+      if (!isUp_ || std::exchange(isPinging_, true)) return;
+      stream_.async_ping({}, [self = shared_from_this()](error_code) { self->isPinging_ = false; });
     });
     pings_->Every(pingPause);
     peer_ = NameOf(below_->Raw());
@@ -106,6 +111,7 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
       if (waitingBytes_ + message.size() > mostWaiting_) throw Error("Too many bytes wait to be sent");
       waitingBytes_ += message.size();
       waiting_.emplace_back(message.begin(), message.end());
+      backlog_.Set(waitingBytes_);
       if (std::exchange(isWriting_, true)) return true;
     }
     asio::dispatch(below_->Raw().get_executor(), [self = shared_from_this()] { self->WriteOn(); });
@@ -176,6 +182,7 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
         self->owner_->OnLinkMessage({static_cast<const std::uint8_t*>(bytes.data()), bytes.size()});
       }
       self->buffer_.clear();
+      if (self->buffer_.capacity() > mostKeptForReading) self->buffer_.shrink_to_fit();
       if (self->owner_) self->Read();
     });
   }
@@ -194,6 +201,7 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
       {
         std::scoped_lock lock(self->mutex_);
         self->waitingBytes_ -= self->writing_.size();
+        self->backlog_.Set(self->waitingBytes_);
       }
       self->WriteOn();
     });
@@ -214,6 +222,7 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
   bool isClient_ = false;
   std::unique_ptr<Timer> greeting_;
   std::unique_ptr<Timer> pings_;
+  bool isPinging_ = false;
   std::string peer_ = "somebody";
   beast::flat_buffer buffer_;
   beast::http::request<beast::http::string_body> request_;
@@ -224,6 +233,11 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
   std::size_t waitingBytes_ = 0;
   Bytes writing_;
   bool isWriting_ = false;
+  Backlog backlog_{[this] {
+    asio::post(below_->get_executor(), [weak = weak_from_this()] {
+      if (const auto self = weak.lock()) self->Fail(Backlog::reason);
+    });
+  }};
 };
 
 }  // namespace
