@@ -13,6 +13,9 @@ namespace {
 Reply Register(const Call& call) {
   const std::string device = call.Field("device_id");
   if (device.empty()) throw Refusal(400, "invalid_input");
+  if (!call.http.from.empty() && !players::HasPlayer(call.core, device)) {
+    call.Require(limits::newPlayers, call.http.from);
+  }
   const std::string player = players::OfDevice(call.core, device);
   players::RefuseBanned(call.core, player);
   // Besides a secret token, the player gets a public name for links to them, which gives no rights. If the player's

@@ -81,6 +81,8 @@ struct Rate {
   int most;
   std::int64_t seconds;
 };
+// Limits how many new players may come from one address, which a whole village may share.
+constexpr Rate newPlayers{"new players", 200, 600};
 // Limits how many requests that change stored data a player may send, and how many chat messages they may write.
 constexpr Rate changes{"changes", 6000, 600};
 constexpr Rate words{"words", 1200, 600};

@@ -37,6 +37,11 @@ HttpResponse Run(const HttpServer::Handler& handler, HttpRequest& request) {
   }
 }
 
+std::string MachineOf(const net::Socket& client) {
+  const std::string place = net::NameOf(client);
+  return net::IsFromHere(client) ? "" : place.substr(0, place.rfind(':'));
+}
+
 // Waits a moment for a client's next request, which often comes as soon as the answer is there. The thread that goes on
 // with it then has everything at hand. Half of the threads never wait, so that they are free for other clients.
 void AwaitMore(int socket) {
@@ -54,7 +59,7 @@ Connection::Connection(net::Socket socket, const std::shared_ptr<asio::io_contex
     : socket_(std::move(socket)),
       context_(context),
       handle_(socket_.native_handle()),
-      isFromHere_(net::IsFromHere(socket_)),
+      from_(MachineOf(socket_)),
       handler_(handler),
       patience_(patience) {
   Expect();
@@ -115,7 +120,8 @@ void Connection::Read() {
 void Connection::Answer(HttpRequest& request) {
   deadline_ = Clock::time_point::max();
   request.isPlain = stream_->IsPlain();
-  request.isReadableByOthers = request.isPlain && !isFromHere_;
+  request.from = from_;
+  request.isReadableByOthers = request.isPlain && !from_.empty();
   net::error_code gone;
   request.port = stream_->Raw().local_endpoint(gone).port();
   const std::string range =

@@ -49,7 +49,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
   std::unique_ptr<net::Stream> stream_;
   const std::shared_ptr<net::asio::io_context>& context_;
   const int handle_;
-  const bool isFromHere_;  // whether the client runs on this machine
+  const std::string from_;  // the address of the client's machine; empty for this one
   const HttpServer::Handler& handler_;
   const std::chrono::milliseconds patience_;
   std::atomic<Clock::time_point> deadline_;

@@ -23,6 +23,7 @@ struct HttpRequest {
   std::string body;
   bool isPlain = false;             // whether the request came in plain text
   bool isReadableByOthers = false;  // whether it did so from another machine
+  std::string from;                 // the address of that machine; empty for this one
   int port = 0;                     // the port of this machine to which it came
 
   std::string Header(const std::string& name) const {

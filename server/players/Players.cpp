@@ -46,6 +46,10 @@ void Prepare(Core& core) {
   core.database.Query("CREATE TABLE IF NOT EXISTS lost_accounts (device TEXT PRIMARY KEY, player TEXT NOT NULL)");
 }
 
+bool HasPlayer(Core& core, const std::string& device) {
+  return !core.database.First("SELECT 1 FROM players WHERE device = ?", {core.secrets.Fingerprint(device)}).IsNull();
+}
+
 std::string OfDevice(Core& core, const std::string& device) {
   const std::string fingerprint = core.secrets.Fingerprint(device);
   const Json row = core.database.First("SELECT id FROM players WHERE device = ?", {fingerprint});

@@ -11,6 +11,7 @@ namespace veloria::server::players {
 // Creates the database tables of players, their tokens and their bans, if they don't exist yet.
 void Prepare(Core& core);
 
+bool HasPlayer(Core& core, const std::string& device);
 // Returns the player to whom a device belongs; for a new device, a new player is created.
 std::string OfDevice(Core& core, const std::string& device);
 // The player to whom a token belongs. Refuses unknown and expired tokens, and banned players.
