@@ -1,6 +1,7 @@
 #include "server/core/Envelope.h"
 
 #include "base/Log.h"
+#include "server/configuration/Limits.h"
 #include "server/core/Refusal.h"
 
 namespace veloria::server {
@@ -12,6 +13,11 @@ HttpResponse Failure(int status, const std::string& message) {
 }
 
 }  // namespace
+
+Json ReadShort(const std::string& text) {
+  if (text.size() > limits::field) throw Refusal(413, "The request is too large");
+  return Json::Parse(text);
+}
 
 HttpResponse AnswerEnveloped(Core& core, const std::function<StoreWork()>& read) {
   try {

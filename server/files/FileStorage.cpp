@@ -91,19 +91,19 @@ HttpResponse FileStorage::Answer(const std::string& path, const HttpRequest& req
     const bool isPost = request.method == Method::Post;
     if (path == "v1/client/register" && isPost) {
       if (token != core_.configuration.ProductToken()) throw Refusal(401, "Unknown product");
-      return [this, device = Json::Parse(request.body)] { return players::RegisterDevice(core_, "files", device); };
+      return [this, device = ReadShort(request.body)] { return players::RegisterDevice(core_, "files", device); };
     }
     const auto player = [this, token] { return players::OfDeviceToken(core_, "files", token); };
     if (path == "v1/client/object/new" && isPost) {
       std::map<std::string, std::string> parts = ReadMultipart(request);
       if (!parts.contains("requestBody") || !parts.contains("filePayload")) throw Refusal(400, "A part is missing");
       if (parts["filePayload"].size() >= sizeLimit) throw Refusal(413, "The file is too large");
-      return [=, this, fields = Json::Parse(parts["requestBody"]), bytes = std::move(parts["filePayload"])] {
+      return [=, this, fields = ReadShort(parts["requestBody"]), bytes = std::move(parts["filePayload"])] {
         return Create(player(), fields, bytes);
       };
     }
     if (path == "v1/client/object/find" && isPost) {
-      return [=, this, wanted = Json::Parse(request.body)] { return Find(player(), wanted); };
+      return [=, this, wanted = ReadShort(request.body)] { return Find(player(), wanted); };
     }
     const bool isTicket = path == "v1/client/object/get";
     if (isTicket || path == "v1/client/object/info") {

@@ -128,7 +128,7 @@ HttpResponse Answer(Core& core, const std::string& path, const HttpRequest& requ
     const std::string token = request.Header("x-access-token");
     if (path == "v1/client/register" && request.method == Method::Post) {
       if (token != core.configuration.ProductToken()) throw Refusal(401, "Unknown product");
-      return [&core, device = Json::Parse(request.body)] { return players::RegisterDevice(core, "push", device); };
+      return [&core, device = ReadShort(request.body)] { return players::RegisterDevice(core, "push", device); };
     }
     if (path == "v1/client/notifications" && request.method == Method::Get) {
       return [&, token, lateCalls = FindLateCalls(core, token)] {
