@@ -34,13 +34,14 @@ bool IsVersioned(const std::string& path) {
   return false;
 }
 
-// The page runs what comes from here, and nothing else, and no other page shows it in a frame. Phones with iOS 15 let
+// The page runs what comes from here, and nothing else. No other page shows it in a frame, or gets hold of its window,
+// not even one that it has opened itself. Phones with iOS 15 let
 // no page run a program like this one without "unsafe-eval", and their "self" doesn't hold for WebSockets.
 std::string Rights(const std::string& host) {
   return "Content-Security-Policy: default-src 'self' blob: data:; script-src 'self' blob: 'unsafe-eval'; style-src "
          "'self' 'unsafe-inline'; connect-src 'self' blob: data:" +
          (host.find_first_of(" ,;") == host.npos ? " wss://" + host : "") +
-         "; base-uri 'none'; form-action 'none'; frame-ancestors 'none'\r\n";
+         "; base-uri 'none'; form-action 'none'; frame-ancestors 'none'\r\nCross-Origin-Opener-Policy: same-origin\r\n";
 }
 
 }  // namespace

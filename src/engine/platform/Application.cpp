@@ -104,7 +104,7 @@ bool Application::OpenAddress(const std::string& address) {
     addressOpener(address);
     return true;
   }
-  return SDL_OpenURL(address.c_str()) == 0;
+  return Phone::Open(address);
 }
 
 bool Application::Share(const std::string& text) {

@@ -4,7 +4,8 @@
 
 namespace veloria {
 
-// What a phone has and a desktop hasn't. A browser gives it to the game only while the player touches the page.
+// What phones do in another way than desktops, or alone. A browser gives it to the game only while the player touches
+// the page.
 class Phone {
  public:
   static void Vibrate();
@@ -12,6 +13,8 @@ class Phone {
   static bool Share(const std::string& text);
   // Copies a text for other programs. Desktops have the same clipboard for all.
   static void Copy(const std::string& text);
+  // Opens an address of the web or a mailbox, beside the game. Gives false if nothing opens it.
+  static bool Open(const std::string& address);
 };
 
 }  // namespace veloria

@@ -19,6 +19,11 @@ EM_JS(void, veloriaCopy, (const char* text), {
     console.warn('Nothing is copied:', problem);
   });
 });
+
+// The opened page must not get hold of this one, which it could replace by a copy that asks for a phone number.
+EM_JS(void, veloriaOpen, (const char* address), {
+  globalThis.open?.(UTF8ToString(address), '_blank', 'noopener');
+});
 // clang-format on
 
 namespace veloria {
@@ -26,5 +31,9 @@ namespace veloria {
 void Phone::Vibrate() { veloriaVibrate(); }
 bool Phone::Share(const std::string& text) { return veloriaShare(text.c_str()); }
 void Phone::Copy(const std::string& text) { veloriaCopy(text.c_str()); }
+bool Phone::Open(const std::string& address) {
+  veloriaOpen(address.c_str());
+  return true;
+}
 
 }  // namespace veloria
