@@ -2,6 +2,7 @@
 
 const link = location.hash && 'veloria:?' + location.hash.slice(1);
 const others = self.BroadcastChannel && new BroadcastChannel('veloria');
+let mayPlay = false;
 let leave = null;  // gives another window the right to play; null as long as this one hasn't got it
 
 async function goOnHere() {
@@ -42,9 +43,16 @@ const isOnlyWindow = new Promise((onOnly) => {
   });
 });
 
+// A link that is pasted into the address of a running game.
+addEventListener('hashchange', () => {
+  const pasted = 'veloria:?' + location.hash.slice(1);
+  mayPlay ? Module.hear?.(pasted) : others?.postMessage({ link: pasted });
+});
+
 // The first start takes a while, so friends who wait at a table keep a seat for whoever has opened their link. The page
 // that explains the browser's warning has already announced its readers. A window that may not play brings nobody new.
 isOnlyWindow.then(() => {
+  mayPlay = true;
   const opened = new URLSearchParams(location.hash.slice(1));
   if (!opened.has('table') || opened.has('announced')) return;
   fetch('/coming', { method: 'POST', body: opened.get('table').slice(0, 4) }).catch(console.warn);

@@ -28,6 +28,8 @@ constexpr std::chrono::seconds refusalIsRead{15};
 constexpr std::chrono::seconds hostCallsAgain{15};
 // How long a newcomer may take to get past the browser's warnings and to load the game.
 constexpr std::chrono::seconds gameIsLoaded{90};
+// How long the rest of a group may take after each friend who has come by the link.
+constexpr std::chrono::seconds groupIsAwaited{60};
 constexpr std::chrono::seconds friendsAreChosen{15};
 // How long a table waits for more people before the next one fills in.
 constexpr std::chrono::seconds peopleAreAwaited{5};
@@ -169,9 +171,7 @@ std::set<std::string> WaitingRoom::Invited() const {
   }
   // Whoever gets a link may have no id yet.
   for (const auto& [host, links] : links_) {
-    for (std::size_t i = 0; IsGathering(host) && i < GuestsBy(links); ++i) {
-      invited.insert(std::string(models::guestByLink) + host + ":" + std::to_string(i));
-    }
+    for (std::size_t i = 0; IsGathering(host) && i < GuestsBy(links); ++i) invited.insert(GuestOf(host, i));
   }
   return invited;
 }
@@ -205,6 +205,10 @@ void WaitingRoom::NameAwaited() {
   std::set<std::string> awaited = Awaited();
   awaited.erase(std::string());
   const std::size_t free = HasWaitedEnough() ? 0 : Seats() - std::min(Seats(), players_.size());
+  // A link has gone to a whole group, so all of them are awaited who find a seat.
+  for (const auto& [host, links] : links_) {
+    for (std::size_t i = 0; IsGathering(host) && awaited.size() < free; ++i) awaited.insert(GuestOf(host, i));
+  }
   // Where nobody else is awaited at a clan's table, the resident who comes is named, too. One who was invited comes in
   // place of the one who was chosen.
   std::string resident;
@@ -266,18 +270,21 @@ Seconds WaitingRoom::LongestWait() const {
 
 bool WaitingRoom::IsGathering(const std::string& host) const {
   const auto sent = links_.find(host);
-  return sent != links_.end() && Clock::now() < sent->second.until && here_.contains(host) &&
-         (GuestsBy(sent->second) > 0 || missing_.contains(host));
+  return sent != links_.end() && Clock::now() < sent->second.until && here_.contains(host);
 }
 
 std::size_t WaitingRoom::GuestsBy(const Links& links) const {
   const auto isComing = [now = Clock::now()](Clock::time_point until) { return now < until; };
   const auto loading = static_cast<std::size_t>(std::ranges::count_if(links.loading, isComing));
-  return std::min(std::max(links.awaited, loading), Seats() - 1);
+  return std::clamp<std::size_t>(loading, 1, Seats() - 1);
+}
+
+std::string WaitingRoom::GuestOf(const std::string& host, std::size_t number) {
+  return std::string(models::guestByLink) + host + ":" + std::to_string(number);
 }
 
 bool WaitingRoom::IsForGuests() const {
-  return IsOpen() && std::ranges::any_of(links_, [this](const auto& entry) { return IsGathering(entry.first); });
+  return std::ranges::any_of(links_, [this](const auto& entry) { return IsGathering(entry.first); });
 }
 
 bool WaitingRoom::WaitsForGuests(const std::string& player) const {
@@ -289,47 +296,49 @@ bool WaitingRoom::WaitsForGuests(const std::string& player) const {
 }
 
 void WaitingRoom::AwaitGuest(const std::string& host, bool isAwaited) {
-  if (!isAwaited) {
-    links_.erase(host);
-  } else if (here_.contains(host)) {
-    Links& links = links_[host];
-    // Each link keeps one more seat.
-    links.awaited = std::min(IsGathering(host) ? links.awaited + 1 : 1, Seats() - 1);
-    links.until = Clock::now() + linkStands;
-    DeclineResidents();
-  }
+  if (!here_.contains(host)) return;
+  Links& links = links_[host];
+  links.until = isAwaited ? Clock::now() + linkStands : Clock::time_point();
+  links.latest = isAwaited ? links.until + groupIsAwaited : Clock::time_point();
+  DeclineResidents();
 }
 
 void WaitingRoom::FollowLink(const std::string& host, const std::string& player) {
+  // A link is awaited from its first reader on, if its sender doesn't expect that it reaches anybody.
+  if (here_.contains(host) && !links_.contains(host)) AwaitGuest(host, true);
   const auto sent = links_.find(host);
   if (player.empty()) {
     if (sent == links_.end()) return;
-    auto& loading = sent->second.loading;
-    if (loading.size() >= Seats()) loading.pop_front();
-    loading.push_back(Clock::now() + gameIsLoaded);
+    Links& links = sent->second;
+    if (links.loading.size() >= Seats()) links.loading.pop_front();
+    links.loading.push_back(Clock::now() + gameIsLoaded);
+    links.until = std::max(links.until, std::min(links.loading.back(), links.latest));
     return DeclineResidents();
   }
   const bool isHere = here_.contains(player);
   if (sent != links_.end()) {
-    Links& links = sent->second;
-    if (!isHere && !HasInvited(host, player)) {
-      // From now on the others wait for this friend as for any other.
-      for (auto& [waiting, since] : here_) {
-        if (WaitsForGuests(waiting)) since = Clock::now();
-      }
-      if (links.awaited > 0) --links.awaited;
+    // From now on the others wait for this friend as for any other.
+    for (auto& [waiting, since] : here_) {
+      if (!isHere && !HasInvited(host, player) && WaitsForGuests(waiting)) since = Clock::now();
     }
     // The game of this friend is there, also if they have only come back to the table.
-    if (!links.loading.empty()) links.loading.pop_front();
+    auto& loading = sent->second.loading;
+    if (!loading.empty()) loading.pop_front();
   }
   if (isHere) return;
   NoteInvitation(host, player, true);
   invitations_[player].isByFriend = true;
 }
 
+void WaitingRoom::AwaitRest(Links& links) {
+  Clock::time_point until = Clock::now() + groupIsAwaited;
+  for (const Clock::time_point loaded : links.loading) until = std::max(until, loaded);
+  links.until = std::min(until, links.latest);
+}
+
 void WaitingRoom::NoteInvitation(const std::string& host, const std::string& friendId, bool isOpen) {
   // Whoever has closed their game here and doesn't want to come back needs no seat.
-  if (!isOpen && missing_.contains(friendId)) links_.erase(friendId);
+  if (!isOpen && missing_.contains(friendId)) AwaitGuest(friendId, false);
   // Only players who come after an invitation have accepted it, and only they can refuse it.
   if (Find(players_, friendId)) return;
   if (isOpen) {
@@ -417,6 +426,7 @@ bool WaitingRoom::Seat(const std::string& player, RoomOnlinePlayer profile) {
   if (const auto invitation = invitations_.find(player); invitation != invitations_.end()) {
     invitation->second.until = {};
     services_.companions->Call(invitation->second.host, player);
+    if (const auto sent = links_.find(invitation->second.host); sent != links_.end()) AwaitRest(sent->second);
   }
   return true;
 }

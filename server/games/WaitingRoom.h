@@ -31,7 +31,8 @@ models::RoomOnlinePlayer ReadProfile(const RoomCall& call, models::GameHistory* 
 // - the people with whom somebody here has just played, while they may be on their way from that game (`Companions`).
 //   If they have just sat down elsewhere, or call the others from there, the others may follow them. Players who have
 //   followed an invitation bring nobody, unless they have just played with its sender, too.
-// - a friend to whom somebody here has sent a link, for some minutes. Meanwhile strangers find no seat here.
+// - the friends to whom somebody here has sent a link, for some minutes, and for another one after each who has come.
+//   Meanwhile strangers find no seat here.
 // A seat is kept for everybody who is awaited, the waiting room names them, and meanwhile nobody fills in. Players
 // whose connection is lost keep their seats for a while, and are named, too.
 //
@@ -88,7 +89,7 @@ class WaitingRoom {
   void AwaitGuest(const std::string& host, bool isAwaited);
   // Notes that a player comes by the link of this host; without a name, somebody whose game still loads.
   void FollowLink(const std::string& host, const std::string& player);
-  // Whether somebody at a table that everybody can join gathers friends by links, so that no strangers are led here.
+  // Whether somebody gathers friends by links, so that no strangers are led here.
   bool IsForGuests() const;
   // Notes that a player looks through their friends to invite some of them, or no longer does. Meanwhile nobody fills
   // in and the game doesn't begin, but only for a while, and once at each table.
@@ -131,10 +132,10 @@ class WaitingRoom {
     bool isByFriend = false;
     bool isRefused = false;
   };
-  // The links that somebody at this table has sent.
+  // The link that somebody at this table has sent to a friend or to a whole group.
   struct Links {
-    Clock::time_point until;
-    std::size_t awaited = 0;  // how many of them nobody has followed yet
+    Clock::time_point until;   // until then it keeps all free seats
+    Clock::time_point latest;  // not even friends who are on their way are awaited longer
     // For each friend who has opened a link, but whose game still loads: until when they are awaited.
     std::deque<Clock::time_point> loading = {};
   };
@@ -151,8 +152,12 @@ class WaitingRoom {
 
   // Whether this player has sent a link, and waits for who gets it, or is away to send it.
   bool IsGathering(const std::string& host) const;
-  // How many friends may still come by these links. A group of friends gets a single one.
+  // For how many friends seats are kept from residents whom somebody here invites, too.
   std::size_t GuestsBy(const Links& links) const;
+  // The id that stands for a friend who may come by this host's link.
+  static std::string GuestOf(const std::string& host, std::size_t number);
+  // Called when somebody has come by these links, since the rest of their group may follow.
+  static void AwaitRest(Links& links);
   // Whether this player is such a host, or has come for one.
   bool WaitsForGuests(const std::string& player) const;
   // If more people are awaited than the table has seats for, residents who are still on their way to it give up their

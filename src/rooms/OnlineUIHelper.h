@@ -66,6 +66,7 @@ class OnlineUIHelper : public Component, public OnlineScreens, public OnlinePlay
   void ReturnAfter(const std::string& roomId, std::function<void()> back) {
     wayBack_.ReturnAfter(roomId, std::move(back));
   }
+  void LeaveSeatForFriends(std::function<void()> go) { wayBack_.LeaveSeatForFriends(std::move(go)); }
   // Brings the player back to their interrupted game, which is played on `map`.
   void LongRejoin(const OnlineGameModeInfo& map) { wayBack_.LongRejoin(map); }
 

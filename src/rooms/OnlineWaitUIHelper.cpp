@@ -29,9 +29,9 @@ std::vector<std::size_t> PlacesFor(int count) {
 }  // namespace
 
 void OnlineWaitUIHelper::Describe(Type& type) {
-  VELORIA_FIELDS(OnlineWaitUIHelper, onlinePlayers, sevenDevilsOnlinePlayers, waitBackButton, startRoomBtn,
+  VELORIA_FIELDS(OnlineWaitUIHelper, onlinePlayers, sevenDevilsOnlinePlayers, waitBackButton, startRoomBtn, stopButton,
                  friendListBtn, waitingRoomName, waitingRoomCondition, winNumber, remainingCount);
-  VELORIA_OPERATIONS(OnlineWaitUIHelper, OnClickStartRoom, OnLeaveGameButtonClicked);
+  VELORIA_OPERATIONS(OnlineWaitUIHelper, OnClickStartRoom, StopWaiting, OnLeaveGameButtonClicked);
 }
 
 void OnlineWaitUIHelper::Show(const RoomView& room, const OnlineGameModeInfo& map) {
@@ -89,6 +89,7 @@ void OnlineWaitUIHelper::SetRemainingPlayers(const RoomView& room, bool isForCla
   const bool canStart = isFull && me && me->firstJoinOrder == 1;
   if (canStart && !startRoomBtn->IsActive()) PlaySound(AudioManager::instance->match);
   startRoomBtn->SetActive(canStart);
+  stopButton->SetActive(isWaiting && room.AwaitsOwnGuests());
   friendListBtn->SetActive((canStart || (isWaiting && missing > 0)) && !room.meta.haveFirstPlayAi &&
                            FriendWaitingList::IsUseful());
   waitBackButton->SetActive(isWaiting);
@@ -113,6 +114,8 @@ void OnlineWaitUIHelper::SetRemainingPlayers(const RoomView& room, bool isForCla
 }
 
 void OnlineWaitUIHelper::OnClickStartRoom() { OnlineUIHelper::instance->GetOnline().calls.SendStartRoom(); }
+
+void OnlineWaitUIHelper::StopWaiting() { OnlineUIHelper::instance->GetOnline().calls.SendLinkSent(false); }
 
 void OnlineWaitUIHelper::OnLeaveGameButtonClicked() {
   // Players can leave the waiting room as long as its back button is visible, which is hidden once everybody is there.

@@ -22,6 +22,7 @@ class OnlineWaitUIHelper : public Component, public BackListener {
   std::vector<Ref<WaitingPlayer>> sevenDevilsOnlinePlayers;
   Ref<Object> waitBackButton;
   Ref<Object> startRoomBtn;  // the button that starts the game; the room's creator sees it when the table is full
+  Ref<Object> stopButton;    // no longer waits for the friends to whom the player has sent a link
   // The button that opens the list of friends. It is shown while there are free seats, or while friends may take the
   // seats of computer players.
   Ref<Object> friendListBtn;
@@ -34,6 +35,7 @@ class OnlineWaitUIHelper : public Component, public BackListener {
   void Show(const RoomView& room, const OnlineGameModeInfo& map);
 
   void OnClickStartRoom();
+  void StopWaiting();
   void OnLeaveGameButtonClicked();
   void OnBack() override { OnLeaveGameButtonClicked(); }
 

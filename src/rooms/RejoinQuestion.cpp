@@ -15,8 +15,8 @@ namespace veloria {
 VELORIA_COMPONENT(RejoinQuestion)
 
 void RejoinQuestion::Describe(Type& type) {
-  VELORIA_FIELDS(RejoinQuestion, picture, mapName, fee, isGameOver);
-  VELORIA_OPERATIONS(RejoinQuestion, RejoinToOldRoom);
+  VELORIA_FIELDS(RejoinQuestion, picture, mapName, fee, isGameOver, areFriendsWaiting);
+  VELORIA_OPERATIONS(RejoinQuestion, RejoinToOldRoom, GoToFriends);
 }
 
 void RejoinQuestion::Ask(const OnlineGameModeInfo& map, std::function<void()> onNo) {
@@ -58,6 +58,11 @@ void RejoinQuestion::RejoinToOldRoom(bool rejoin) {
     // they already sit at another table.
     if (!RejoinRecord::roomId.Get().empty() && !UIManager::instance->IsSitting()) Open();
   });
+}
+
+void RejoinQuestion::GoToFriends() {
+  UIManager::instance->ClosePopup(GetObject());
+  GiveUp();
 }
 
 void RejoinQuestion::GiveUp() {

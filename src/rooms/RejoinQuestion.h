@@ -18,12 +18,14 @@ class RejoinQuestion : public Component, public BackListener {
   Ref<Translation> fee;  // the entry fee that the player has paid for the interrupted game, and would lose
   // Whether the game has ended without the player, so that only its result waits for them.
   bool isGameOver = false;
+  bool areFriendsWaiting = false;  // whether this window recommends to go to friends instead
 
   // Asks whether the player wants to go back to the interrupted game on this map. `onNo` is called when they have given
   // that game up.
   void Ask(const OnlineGameModeInfo& map, std::function<void()> onNo = {});
   // Called with the player's answer: leads back to the interrupted game, or gives it up.
   void RejoinToOldRoom(bool rejoin);
+  void GoToFriends();
   // Called by the back key: closes the window without an answer. The player is asked again when the interrupted game is
   // over, and at the next start.
   void OnBack() override;

@@ -63,8 +63,8 @@ class TableDoorKeeper final : public TableDoor {
   void ChooseFriends(bool isChoosing) override {
     if (IsWaiting()) Rooms().calls.SendChooseFriends(isChoosing);
   }
-  void AwaitGuest(bool isAwaited) override {
-    if (IsWaiting()) Rooms().calls.SendLinkSent(isAwaited);
+  void AwaitGuests() override {
+    if (IsWaiting()) Rooms().calls.SendLinkSent(true);
   }
   void StopWaiting(bool becomesInactive) override {
     if (IsWaiting()) Room().KickPlayerOut({.becomesInactive = becomesInactive, .goesToMainMenu = true});
@@ -87,6 +87,9 @@ class TableDoorKeeper final : public TableDoor {
   }
   bool VoteOut(const std::string& playerId) override { return Room().Calls().NotifyLowConnectionReport(playerId); }
 
+  void LeaveSeatForFriends(const std::string& roomId, std::function<void()> go) override {
+    RejoinRecord::HoldsSeatBeside(roomId) ? OnlineUIHelper::instance->LeaveSeatForFriends(std::move(go)) : go();
+  }
   void Join(const models::DozuRizRoomPayload& room) override {
     JoinTable(room.gameMode,
               {.roomId = room.roomId,

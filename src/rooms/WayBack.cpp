@@ -91,13 +91,26 @@ void WayBack::OfferSeat(std::function<void()> go) {
   asking_ = ui_.StartRoutine(AskBefore(MapOfSeat(), std::move(go)));
 }
 
-Routine WayBack::AskBefore(OnlineGameModeInfo map, std::function<void()> go) {
+void WayBack::LeaveSeatForFriends(std::function<void()> go) {
+  const OnlineGameModeInfo map = MapOfSeat();
+  if (RejoinRecord::fee.Get() == 0 && map.reward == 0 && map.cupReward == 0) {
+    RejoinRecord::ResetRejoinProperties();
+    return go();
+  }
+  for (const auto& [words, question] : questions_) {
+    if (question->IsShown()) question->OnBack();
+  }
+  asking_ = ui_.StartRoutine(AskBefore(map, std::move(go), true));
+}
+
+Routine WayBack::AskBefore(OnlineGameModeInfo map, std::function<void()> go, bool areFriendsWaiting) {
   UIManager::instance->ShowLoading(true);
   const auto seat = AskForSeat();
   co_await seat;
   UIManager::instance->ShowLoading(false);
   if (map.isEnable && (!seat->data.roomId || *seat->data.roomId == RejoinRecord::roomId.Get())) {
-    const Ref<RejoinQuestion> question = QuestionOf(map, seat->data.isGameOver);
+    const Ref<RejoinQuestion> question =
+        areFriendsWaiting ? Question("rooms/comeback-or-friends") : QuestionOf(map, seat->data.isGameOver);
     // If the player closes the question without an answer, the menu asks again later whether they want to go back to
     // their game.
     isOpen_ = !UIManager::instance->IsMenuOpen();
@@ -123,7 +136,9 @@ Routine WayBack::AskWhileKept(OnlineGameModeInfo map, Ref<RejoinQuestion> questi
     if (RejoinRecord::roomId.Get() != room) co_return;
     servicesBegan = seat->data.runningSince;
     if (seat->data.roomId && (seat->data.roomId != room || !map.isEnable)) break;
-    if (const Ref<RejoinQuestion> due = seat->data.roomId ? QuestionOf(map, seat->data.isGameOver) : question;
+    const bool areFriendsWaiting = question && question->areFriendsWaiting && question->IsShown();
+    if (const Ref<RejoinQuestion> due =
+            seat->data.roomId && !areFriendsWaiting ? QuestionOf(map, seat->data.isGameOver) : question;
         question != due) {
       if (question && question->IsShown()) question->OnBack();
       if (!turn_.HasCome()) continue;
@@ -171,11 +186,12 @@ void WayBack::OnLobby() {
 }
 
 Ref<RejoinQuestion> WayBack::QuestionOf(const OnlineGameModeInfo& map, bool isGameOver) {
-  const bool isTalk = map.mapType == MapType::ZoruZada;
-  Ref<RejoinQuestion>& question = isTalk ? toTalk_ : isGameOver ? toResult_ : toGame_;
-  const char* const words = isTalk       ? "rooms/comeback-to-talk"
-                            : isGameOver ? "rooms/comeback-to-result"
-                                         : "rooms/comeback-to-game";
+  if (map.mapType == MapType::ZoruZada) return Question("rooms/comeback-to-talk");
+  return Question(isGameOver ? "rooms/comeback-to-result" : "rooms/comeback-to-game");
+}
+
+Ref<RejoinQuestion> WayBack::Question(const char* words) {
+  Ref<RejoinQuestion>& question = questions_[words];
   if (!question) question = BuildPart(words, *ui_.onlineRooms).Get<RejoinQuestion>();
   return question;
 }

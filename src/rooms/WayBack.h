@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
 
 #include "engine/Ref.h"
@@ -27,6 +28,9 @@ class WayBack {
   // Asks the player whether they want to go back to their interrupted game before they go somewhere else. `go` is
   // called if they don't want to go back, or can't any more.
   void OfferSeat(std::function<void()> go);
+  // Lets the player go to friends who wait for them, past their interrupted game. They are asked before only if they
+  // would lose a fee or a prize by that.
+  void LeaveSeatForFriends(std::function<void()> go);
   void LongRejoin(const OnlineGameModeInfo& map);
 
   // Called when a player who had a seat in a game was led to the lobby instead. If the server no longer keeps that
@@ -51,7 +55,8 @@ class WayBack {
   // Asks the player whether they want to go back to their game, and asks again when that game is over. Closes the
   // question when the server no longer keeps the seat. `question` is a window that is already open.
   Routine AskWhileKept(OnlineGameModeInfo map, Ref<RejoinQuestion> question = {});
-  Routine AskBefore(OnlineGameModeInfo map, std::function<void()> go);
+  // With `areFriendsWaiting`, the question recommends to go on.
+  Routine AskBefore(OnlineGameModeInfo map, std::function<void()> go, bool areFriendsWaiting = false);
   Routine AskInLobby(OnlineGameModeInfo map);
   // Called when the player has left a talk that they had paid for. If the talk was lost because the server has
   // restarted, they get their money back.
@@ -60,6 +65,7 @@ class WayBack {
   // their entry fee.
   void OnSeatLost(const OnlineGameModeInfo& map, const std::string& roomId, std::int64_t servicesBegan);
   Ref<RejoinQuestion> QuestionOf(const OnlineGameModeInfo& map, bool isGameOver);
+  Ref<RejoinQuestion> Question(const char* words);
 
   OnlineUIHelper& ui_;
   const WindowTurn turn_{WindowTurn::Rank::WayBack, [this] { return IsDue() && Application::IsReachable(); }};
@@ -72,7 +78,7 @@ class WayBack {
   // whether it keeps their seat.
   bool isDue_ = false;
   RoutineHandle asking_;
-  Ref<RejoinQuestion> toGame_, toResult_, toTalk_;
+  std::map<std::string, Ref<RejoinQuestion>> questions_;  // by their templates
   Watched watched_;
 };
 

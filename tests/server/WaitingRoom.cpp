@@ -742,27 +742,27 @@ TEST_F(WaitingRoomTest, AFriendWithALinkHasMinutesButStrangersNeednWaitForThem) 
     Pass(seconds);
     return Meta().roomState != RoomState::Waiting;
   };
+  // Three friends come by one link, long after each other.
   Open("FourPlayerStandardRoom", meta);
   send();
-  send();
-  Pass(minutes - 5);
+  Pass(minutes - 60);
   EXPECT_EQ(People(), "a");
-  EXPECT_EQ(Meta().orderedRoomOnlinePlayers.size(), 2u) << "the waiting room names both friends";
+  EXPECT_EQ(Meta().orderedRoomOnlinePlayers.size(), 3u) << "the link keeps all free seats";
   EXPECT_TRUE(room->IsFullFor("stranger")) << "a search leads nobody here";
   std::string people = "a";
-  for (const std::string guest : {"b", "c"}) {
+  for (const std::string guest : {"b", "c", "d"}) {
     room->NoteLinkFollowed("a", guest);
     EXPECT_TRUE(room->KeepsPlaceFor(guest));
     Pass(5);
     room->Join(guest, "");
     Pass(0.5);
     Introduce(guest);
-    EXPECT_FALSE(begins(3));
-    EXPECT_EQ(People(), people += guest) << "there is still time to invite another friend";
+    if (guest != "d") EXPECT_FALSE(begins(50)) << "the others may still follow";
+    if (guest != "d") EXPECT_EQ(People(), people += guest);
   }
-  EXPECT_TRUE(begins(15));
+  EXPECT_TRUE(begins(3));
 
-  // A group has got a single link. Three friends open it at the same time, and one of them gives up.
+  // Three friends open the link at the same time, and one of them gives up.
   Open("FourPlayerStandardRoom", meta);
   send();
   for (int i = 0; i < 3; ++i) room->NoteLinkFollowed("a", "");
@@ -772,10 +772,11 @@ TEST_F(WaitingRoomTest, AFriendWithALinkHasMinutesButStrangersNeednWaitForThem) 
     room->NoteLinkFollowed("a", guest);
     Enter(guest);
   }
-  EXPECT_FALSE(begins(25));
+  EXPECT_FALSE(begins(55));
   EXPECT_TRUE(begins(20));
 
-  // The last of them comes late, closes the page at the table by accident, and opens the link again.
+  // The last of them comes late, closes the page at the table by accident, and opens the link again. Whoever has the
+  // link can't keep the others waiting by that.
   Open("FourPlayerStandardRoom", meta);
   send();
   for (const char* const guest : {"", "", "b"}) room->NoteLinkFollowed("a", guest);
@@ -785,8 +786,11 @@ TEST_F(WaitingRoomTest, AFriendWithALinkHasMinutesButStrangersNeednWaitForThem) 
   Pass(5);
   Enter("c");
   EXPECT_EQ(People(), "abc");
-  for (const char* const guest : {"", "c"}) room->NoteLinkFollowed("a", guest);
-  EXPECT_TRUE(begins(20)) << "nobody else is on their way";
+  for (int i = 0; i < 20 && Meta().roomState == RoomState::Waiting; ++i) {
+    for (const char* const guest : {"", "c"}) room->NoteLinkFollowed("a", guest);
+    Pass(20);
+  }
+  EXPECT_TRUE(begins(20));
 
   const std::tuple<const char*, std::function<void()>, int> ends[] = {
       {"nobody comes", [] {}, minutes},

@@ -35,8 +35,10 @@ void TellThatTableIsGone() {
 void GoWhere(const std::string& answer) {
   const Json found = Json::Parse(answer);
   const NotifData call = NotifData::Read(found["invitation"]);
-  if (!found["has_begun"].As<bool>()) return FriendsTable::Join(call);
-  GameEndPanel::LeaveFor([call] { TableDoor::instance->Watch(call.room_id, call.map); });
+  const auto go = [call, hasBegun = found["has_begun"].As<bool>()] {
+    hasBegun ? void(TableDoor::instance->Watch(call.room_id, call.map)) : FriendsTable::Join(call);
+  };
+  GameEndPanel::LeaveFor([call, go] { TableDoor::instance->LeaveSeatForFriends(call.room_id, go); });
 }
 
 Routine Go(std::string code) {

@@ -78,15 +78,6 @@ bool IsAwaited(const std::string& friendId) {
          FindBy(meta->orderedRoomOnlinePlayers, &models::RoomOnlinePlayer::playerId, std::string_view(friendId));
 }
 
-// Whether the waiting room waits for friends to whom the player has sent a link.
-bool AwaitsGuests() {
-  if (!TableDoor::IsAwaited() || !PresentRoom::records.TextOf(models::propertyOf<models::RoomMetaData>)) return false;
-  const auto* const meta = PresentRoom::records.Find<models::RoomMetaData>();
-  return meta && std::ranges::any_of(meta->orderedRoomOnlinePlayers, [](const models::RoomOnlinePlayer& player) {
-           return player.playerId.starts_with(std::string(models::guestByLink) + OwnId() + ":");
-         });
-}
-
 std::set<std::string> hosts;  // the friends whose invitations the player has followed
 
 // What it costs to announce the player's table in the public chat.
@@ -207,9 +198,8 @@ bool TableInvitation::IsPossible() {
 }
 
 void FriendWaitingList::Describe(Type& type) {
-  VELORIA_FIELDS(FriendWaitingList, favourites, forTwo, links, stopButton, startButton, announceButton, price,
-                 priceText);
-  VELORIA_OPERATIONS(FriendWaitingList, SendLink, StopWaiting, Announce, StartGame);
+  VELORIA_FIELDS(FriendWaitingList, favourites, forTwo, sendButton, startButton, announceButton, price, priceText);
+  VELORIA_OPERATIONS(FriendWaitingList, SendLink, Announce, StartGame);
 }
 
 bool FriendWaitingList::IsUseful() {
@@ -242,9 +232,9 @@ void FriendWaitingList::OnEnable() {
   const bool isPossible = TableInvitation::IsPossible();
   favourites->GetObject().SetActive(isPossible);
   forTwo->SetActive(!isPossible);
-  links->SetActive(isPossible && !IsForClan());
+  sendButton->SetActive(isPossible && !IsForClan());
   link_.clear();
-  if (links->IsActive()) AskForLink();
+  if (sendButton->IsActive()) AskForLink();
   ShowKeys();
   if (isPossible && TableDoor::instance) TableDoor::instance->ChooseFriends(true);
 }
@@ -280,27 +270,21 @@ void FriendWaitingList::SendLink() {
           ? "سر میز بازی در ولوریا منتظرت هستم. همین حالا بیا، چیزی لازم نیست نصب کنی:\n\n"
           : "I'm waiting for you at a table in Veloria. Come and play, there is nothing to install:\n\n";
   const bool isCopied = !Application::Share(text + link_);
-  if (TableDoor::instance) TableDoor::instance->AwaitGuest(true);
   if (IsThisMachine(HostOf(link_))) {
     return Tell(
         {.fa =
              "این پیوند فقط روی همین رایانه باز می‌شود. برای دوستانتان ./host را اجرا کنید",
          .en = "This link only opens on this computer. Run ./host to let your friends in"});
   }
-  const int level = TableInvitation::LevelNeeded();
-  if (level > 1) {
+  if (TableDoor::instance) TableDoor::instance->AwaitGuests();
+  Words news;
+  if (isCopied) news = {.fa = "پیوند کپی شد. آن را برای دوستتان بفرستید", .en = "Link copied. Send it to your friend"};
+  if (const int level = TableInvitation::LevelNeeded(); level > 1) {
     const std::string number = std::to_string(level);
-    return Tell({.fa = "دوستتان برای این میز باید در سطح " + number + " باشد",
-                 .en = "Your friend must have level " + number + " for this table"});
+    news.fa += (isCopied ? ".\n" : "") + ("دوستتان برای این میز باید در سطح " + number + " باشد");
+    news.en += (isCopied ? ".\n" : "") + ("Your friend must have level " + number + " for this table");
   }
-  if (isCopied) {
-    Tell({.fa = "پیوند کپی شد. آن را برای دوستتان بفرستید", .en = "Link copied. Send it to your friend"});
-  }
-}
-
-void FriendWaitingList::StopWaiting() {
-  TableDoor::instance->AwaitGuest(false);
-  UIManager::instance->GoBack();
+  if (!news.en.empty()) Tell(news);
 }
 
 void FriendWaitingList::ShowKeys() {
@@ -311,7 +295,6 @@ void FriendWaitingList::ShowKeys() {
   const bool isFull = TableDoor::instance && TableDoor::instance->CanStart();
   if (isFull != startButton->IsActive()) shiftedAt = Time::SinceStart();
   startButton->SetActive(isFull);
-  stopButton->SetActive(AwaitsGuests());
   announceButton->GetObject().SetActive(announcement && !isFull);
   price->SetActive(cost > 0);
   priceText->text = std::to_string(cost);

@@ -50,8 +50,7 @@ class FriendWaitingList : public Component, public ShiftingKeys {
   Ref<FriendsController> favourites;
   // The text that friends can't be invited to a table for two. It is shown instead of the list of friends.
   Ref<Object> forTwo;
-  Ref<Object> links;       // the buttons for friends who get a link
-  Ref<Object> stopButton;  // no longer waits for them; shown while the table does
+  Ref<Object> sendButton;  // sends a link
   Ref<Object>
       startButton;  // the button that starts the game, at the same place as in the waiting room below this panel
   Ref<CooldownButton> announceButton;
@@ -63,7 +62,6 @@ class FriendWaitingList : public Component, public ShiftingKeys {
   // Opens the panel over the waiting room, or over the talk room.
   static void Open();
   void SendLink();
-  void StopWaiting();
   void Announce();
   void StartGame();
 

@@ -27,9 +27,8 @@ class TableDoor {
   // Tells the table that the player looks through their friends to invite some of them, or no longer does. Meanwhile it
   // waits a little longer before others take the free seats.
   virtual void ChooseFriends(bool isChoosing) {}
-  // Tells the table that the player has sent a link to a friend, for whom it waits some minutes. With `isAwaited`
-  // false, the player no longer wants to wait.
-  virtual void AwaitGuest(bool isAwaited) {}
+  // Tells the table that the player has sent a link to friends, for whom it waits some minutes.
+  virtual void AwaitGuests() {}
   // Leaves the table if its game hasn't begun yet.
   virtual void StopWaiting(bool becomesInactive) {}
   virtual void Leave() {}
@@ -48,6 +47,9 @@ class TableDoor {
   virtual bool VoteOut(const std::string& playerId) { return false; }
 
   // --- Other tables ---
+  // Lets the player go to friends who wait for them at this table, also past an unfinished game that keeps a seat for
+  // them. `go` isn't called if they prefer that game.
+  virtual void LeaveSeatForFriends(const std::string& roomId, std::function<void()> go) { go(); }
   // Leads the player to the table to which a chat message invites them.
   virtual void Join(const models::DozuRizRoomPayload& room) {}
   // Leads the player to the table to which a friend has invited them. If they can't enter it, tells them why and gives

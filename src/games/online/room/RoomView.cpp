@@ -94,6 +94,12 @@ Words RoomView::AwaitedNames() const {
           .en = names + (guests == 1 ? "a friend" : number + " friends")};
 }
 
+bool RoomView::AwaitsOwnGuests() const {
+  return std::ranges::any_of(meta.orderedRoomOnlinePlayers, [this](const RoomOnlinePlayer& player) {
+    return player.playerId.starts_with(std::string(models::guestByLink) + now.localPlayerId + ":");
+  });
+}
+
 std::vector<RoomView::TableSeat> RoomView::TableSeats() const {
   std::vector<TableSeat> seats;
   std::size_t mine = 0;

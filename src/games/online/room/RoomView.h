@@ -43,6 +43,8 @@ struct RoomView {
   // The names of those for whom the others wait, one a line: players whose connection is lost, and friends for whom the
   // table keeps its free seats. Older servers tell none.
   Words AwaitedNames() const;
+  // Whether the table waits for friends to whom the player has sent a link.
+  bool AwaitsOwnGuests() const;
 
   // --- At the table ---
   struct TableSeat {
