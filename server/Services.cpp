@@ -12,6 +12,7 @@
 #include "server/http/FolderFile.h"
 #include "server/http/ForeignPage.h"
 #include "server/http/WebPage.h"
+#include "server/page/DeviceCookie.h"
 #include "server/push/Push.h"
 #include "server/residents/Residents.h"
 
@@ -146,6 +147,7 @@ void Services::AddFolders() {
     realTime_->ExpectGuest(request.body);
     return HttpResponse();
   };
+  folders_["device"] = [this](auto&, auto& request) { return DeviceCookie(core_, request); };
   folders_["link"] = [this](auto& path, auto& request) { return pageLinks_.Answer(path, request); };
   folders_[""] = [](auto&, auto&) { return HttpResponse{.status = 302, .heads = "Location: /play/\r\n"}; };
   folders_["play"] = [this](auto& path, auto& request) {

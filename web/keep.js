@@ -51,21 +51,18 @@ class Keeper {
   // Gives the entries of all files, folders first. The game must not start without them, since it would take the player
   // for a newcomer. So this is tried until it succeeds.
   async read() {
-    const patience = setTimeout(() => say(
-      'مرورگر هنوز داده‌های بازی را نداده است. چیزی از دست نرفته است.',
-      "Your browser hasn't opened the game's data yet. Nothing is lost.", 'دوباره · Try again', reload), 5000);
-    let files = null;
-    for (let tries = 1; !files; ++tries) {
-      files = await this.readOnce().catch(async (problem) => {
+    for (let tries = 1;; ++tries) {
+      try {
+        const files = await this.readOnce();
+        this.own = new Map(files.filter(([path]) => !isLoaded(path)));
+        return files;
+      } catch (problem) {
         console.warn("The player's files can't be read", problem);
         this.close();
         if (tries > 2 && await this.isForbidden()) return [];
         await pause(500);
-      });
+      }
     }
-    clearTimeout(patience);
-    this.own = new Map(files.filter(([path]) => !isLoaded(path)));
-    return files;
   }
 
   async readOnce() {
@@ -135,3 +132,48 @@ class Keeper {
 }
 
 const keeper = new Keeper('/data');
+
+// The device's id opens the player's account, whose record the services hold. Browsers forget what a page keeps when
+// nobody opens it for some time, Safari after a week, but they don't forget a cookie that the services have set.
+const devicePath = '/data/device-id';
+
+const askForDevice = (body) => fetch('/device', { method: 'POST', cache: 'no-store', body });
+
+// Gives the id from the cookie, if there is one. A new id would take the cookie's place, so services that don't answer
+// are asked again.
+async function recallDevice() {
+  for (;; await pause(1000)) {
+    try {
+      const answer = await askForDevice();
+      if (answer.ok) return new Uint8Array(await answer.arrayBuffer());
+      const isMissing = answer.status < 500 || answer.status === 501;
+      if (isMissing) return new Uint8Array();
+    } catch (problem) {
+      console.warn("The services don't tell the device's id", problem);
+    }
+  }
+}
+
+// Gives the entries of all files with which the game starts.
+async function readAll() {
+  const patience = setTimeout(() => say(
+    'هنوز به آنچه دارید نرسیده‌ایم. چیزی از دست نرفته است.',
+    "What you have hasn't come yet. Nothing is lost.", 'دوباره · Try again', reload), 5000);
+  const entries = await keeper.read();
+  if (!keeper.own.has(devicePath)) {
+    const contents = await recallDevice();
+    const device = [devicePath, { timestamp: new Date(), mode: 0o100600, contents }];
+    if (contents.length) {
+      keeper.save([device]);
+      entries.push(device);
+    }
+  }
+  clearTimeout(patience);
+  return entries;
+}
+
+// Renews the cookie.
+async function rememberDevice() {
+  const device = keeper.own.get(devicePath);
+  if (device) await askForDevice(device.contents);
+}

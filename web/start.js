@@ -67,7 +67,7 @@ async function start() {
   Module.instantiateWasm = (imports, onDone) => {
     program.then((module) => WebAssembly.instantiate(module, imports).then((made) => onDone(made, module))).catch(fail);
     addRunDependency('data');
-    keeper.read().then((files) => {
+    readAll().then((files) => {
       Module.kept = files;
       removeRunDependency('data');
     });
@@ -84,6 +84,7 @@ async function start() {
   if (!await prepareGraphics()) return refuse();
   await isOnlyWindow;
   document.body.append(element);
+  Module.isUncovered.then(rememberDevice).catch(console.warn);
   await Promise.all([program, first]);
   // The network has nothing else to do now. But the game doesn't draw anything of this before the menu stands.
   for (const bundle of ['drawings', 'sounds'].map(loadPatiently)) {

@@ -122,6 +122,23 @@ TEST_F(ServicesTest, PagesOfOthersGetNothing) {
       << "its name leads here";
 }
 
+TEST_F(ServicesTest, ABrowsersDeviceIsKnownAgainByItsCookie) {
+  const std::string config = services->Address("config");
+  Client page(config.substr(0, config.rfind('/')));
+  const auto ask = [&](const std::string& heads, const std::string& id) {
+    page.extraHeads = heads + "\r\n";
+    return page.Send("POST", "/device", id);
+  };
+  const std::string own = "Origin: http://127.0.0.1", form = "\r\nSec-Fetch-Mode: navigate\r\nSec-Fetch-Dest: document";
+  const std::string head = ask(own, "f17").head;
+  const std::size_t begin = head.find("Set-Cookie: ") + 12;
+  const std::string cookie = head.substr(begin, head.find(';', begin) - begin);
+  EXPECT_EQ(ask(own + "\r\nCookie: device-1=e9; " + cookie + "; other=f18", "").body, "f17");
+  EXPECT_EQ(ask(own + "\r\nCookie: device-1=e9", "").body, "");
+  EXPECT_EQ(ask(own, "f17\r\nSet-Cookie: all=1").status, 400);
+  EXPECT_EQ(ask("Origin: http://elsewhere.example" + form, "f18").status, 403);
+}
+
 TEST_F(ServicesTest, PagesOfOthersOpenNoLinkToTheMatchServer) {
   options.hasMatches = true;
   Restart();

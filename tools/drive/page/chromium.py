@@ -82,16 +82,16 @@ class Browser:
             raise RuntimeError(result['exceptionDetails'].get('exception', {}).get('description', 'a script failed'))
         return result['result'].get('value')
 
-    def reopen(self, script):
-        """Opens the page anew, after a script that changes what the browser does."""
+    def reopen(self, method, **words):
+        """Opens the page anew, and gives an order of the DevTools protocol while no page is open."""
         address = self.run('location.href')
         self.call('Page.navigate', url='about:blank')
-        self.call('Page.addScriptToEvaluateOnNewDocument', source=script)
+        self.call(method, **words)
         self.call('Page.navigate', url=address)
 
     def refuse(self):
         """From now on the page gets no WebSockets and no store for its program, as in an older phone's private window."""
-        self.reopen("""
+        self.reopen('Page.addScriptToEvaluateOnNewDocument', source="""
             Object.defineProperty(self, 'caches', { value: undefined });
             self.WebSocket = class {
               constructor() { setTimeout(() => this.onclose({ wasClean: false, code: 1006, reason: '' })); }
@@ -99,12 +99,17 @@ class Browser:
 
     def misread(self):
         """The browser fails once to read what it keeps for the player, as phones do that are short of memory."""
-        self.reopen("""
+        self.reopen('Page.addScriptToEvaluateOnNewDocument', source="""
             const { get } = IDBObjectStore.prototype;
             IDBObjectStore.prototype.get = () => {
               IDBObjectStore.prototype.get = get;
               throw new DOMException('', 'UnknownError');
             };""")
+
+    def forget(self):
+        """The browser forgets everything but the host's cookies, as Safari does with pages that nobody visits."""
+        self.reopen('Storage.clearDataForOrigin', origin=self.run('location.origin'),
+                    storageTypes='cache_storage,indexeddb,local_storage,service_workers')
 
     def touch(self, x, y, right=0, down=0):
         """Taps a point of the page with a finger, or drags the finger from there."""
