@@ -11,6 +11,6 @@ bool IsSafeFor(const HttpRequest& request);
 // guest's network knows, since an account in a browser belongs to the address: first the public one for which an
 // authority has signed this certificate, if there is any. The page also says how to go on when the browser doesn't
 // trust this machine yet.
-HttpResponse FirstStep(const std::string& certificate);
+HttpResponse FirstStep(const std::string& certificate, const HttpRequest& request);
 
 }  // namespace veloria::server

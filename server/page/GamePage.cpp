@@ -47,7 +47,7 @@ std::string Rights(const std::string& host) {
 }  // namespace
 
 HttpResponse GamePage::Answer(const std::string& path, const HttpRequest& request) const {
-  if (!IsSafeFor(request)) return FirstStep(certificate_);
+  if (!IsSafeFor(request)) return FirstStep(certificate_, request);
   const std::string name = path.empty() ? "index.html" : path;
   const auto type = types.find(std::filesystem::path(name).extension());
   HttpResponse response = FolderFile(folder_, name, type == types.end() ? "application/octet-stream" : type->second);
