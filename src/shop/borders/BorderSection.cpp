@@ -7,8 +7,8 @@
 #include "player/economy/Economy.h"
 #include "shop/ShopManager.h"
 #include "shop/borders/BorderCounter.h"
+#include "shop/borders/LegendaryBorderItem.h"
 #include "shop/borders/UIPrestige.h"
-#include "social/borders/LegendaryBorderItem.h"
 
 namespace veloria {
 

@@ -8,7 +8,7 @@
 #include "player/economy/Economy.h"
 #include "player/economy/VipManager.h"
 #include "shop/borders/BorderCounter.h"
-#include "social/borders/PriceTag.h"
+#include "shop/borders/PriceTag.h"
 #include "ui/UIManager.h"
 
 namespace veloria {

@@ -36,7 +36,6 @@ namespace {
 
 constexpr int firstNewbieLevel = 5;
 constexpr int lastNewbieLevel = 100;
-constexpr int day = 86400;
 constexpr const char* boughtKey = "bought_newbie_offer_pack";
 constexpr const char* offerTimer = "NewbieTimer";
 constexpr const char* offerSign = "welcomeOffer";
@@ -142,6 +141,7 @@ bool NewbieOfferManager::BoughtNewbieOfferPack() { return Preferences::GetInt(bo
 int NewbieOfferManager::NewbieOfferDuration() { return GameSettings::Setting("newbie_offer_duration", 14); }
 
 int NewbieOfferManager::SecondsLeft() const {
+  constexpr int day = 86400;
   const DateTime end = GameSettings::RegisterDate().Plus(static_cast<double>(NewbieOfferDuration()) * day);
   return static_cast<int>(std::clamp(end.SecondsSince(ServerClock::Now()), -1.0, 1e9));
 }

@@ -1,4 +1,4 @@
-#include "social/borders/PriceTag.h"
+#include "shop/borders/PriceTag.h"
 
 #include "base/Numbers.h"
 #include "engine/Describe.h"

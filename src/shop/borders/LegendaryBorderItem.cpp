@@ -1,4 +1,4 @@
-#include "social/borders/LegendaryBorderItem.h"
+#include "shop/borders/LegendaryBorderItem.h"
 
 #include "base/FindBy.h"
 #include "engine/Describe.h"
@@ -7,7 +7,7 @@
 #include "player/cosmetics/AvatarUtil.h"
 #include "player/cosmetics/ShopInfo.h"
 #include "player/tournament/TournamentBadgeHelper.h"
-#include "social/borders/PriceTag.h"
+#include "shop/borders/PriceTag.h"
 #include "ui/doors/ShopDoor.h"
 
 namespace veloria {

@@ -1,7 +1,7 @@
 #include "engine/draw/Text.h"
 #include "player/cosmetics/ShopInfo.h"
-#include "social/borders/LegendaryBorderItem.h"
-#include "social/borders/PriceTag.h"
+#include "shop/borders/LegendaryBorderItem.h"
+#include "shop/borders/PriceTag.h"
 #include "tests/MainScene.h"
 #include "ui/doors/ShopDoor.h"
 
