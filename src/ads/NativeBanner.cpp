@@ -7,7 +7,7 @@
 #include "player/PresentGame.h"
 #include "player/economy/Economy.h"
 #include "ui/UIManager.h"
-#include "ui/scroll/SnapScrollHelper.h"
+#include "ui/lists/scrolling/SnapScrollHelper.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {

@@ -3,7 +3,7 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Mirror.h"
 #include "tests/engine/Fixture.h"
-#include "ui/scroll/SnapScrollHelper.h"
+#include "ui/lists/scrolling/SnapScrollHelper.h"
 #include "ui/widgets/Arrangement.h"
 #include "ui/widgets/BesidePage.h"
 #include "ui/widgets/EndsAtPage.h"

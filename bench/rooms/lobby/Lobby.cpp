@@ -4,7 +4,7 @@
 #include "rooms/lobby/OnlineMaps.h"
 #include "rooms/lobby/OnlineUIManager.h"
 #include "tests/rooms/lobby/OpenHouse.h"
-#include "ui/scroll/SnapScrollHelper.h"
+#include "ui/lists/scrolling/SnapScrollHelper.h"
 
 namespace veloria {
 

@@ -2,7 +2,7 @@
 
 #include "engine/Describe.h"
 #include "engine/draw/Group.h"
-#include "ui/scroll/SnapScrollManager.h"
+#include "ui/lists/scrolling/SnapScrollManager.h"
 
 namespace veloria {
 

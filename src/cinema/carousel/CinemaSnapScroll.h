@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/scroll/SnapScrollHelper.h"
+#include "ui/lists/scrolling/SnapScrollHelper.h"
 
 namespace veloria {
 

@@ -7,7 +7,7 @@
 #include "rooms/lobby/OfflineMaps.h"
 #include "rooms/lobby/OnlineUIManager.h"
 #include "rooms/lobby/ZoruZadaRules.h"
-#include "ui/scroll/SnapScrollHelper.h"
+#include "ui/lists/scrolling/SnapScrollHelper.h"
 
 namespace veloria {
 

@@ -8,8 +8,8 @@
 #include "player/economy/VipManager.h"
 #include "rooms/lobby/IntentGameMode.h"
 #include "rooms/lobby/MapCard.h"
-#include "ui/scroll/SnapScrollHelper.h"
-#include "ui/scroll/SnapScrollManager.h"
+#include "ui/lists/scrolling/SnapScrollHelper.h"
+#include "ui/lists/scrolling/SnapScrollManager.h"
 
 namespace veloria {
 

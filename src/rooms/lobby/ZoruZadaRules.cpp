@@ -10,8 +10,8 @@
 #include "games/table/InGameSetting.h"
 #include "services/backend/Social.h"
 #include "ui/UIManager.h"
+#include "ui/lists/scrolling/FitWindow.h"
 #include "ui/popups/Tell.h"
-#include "ui/scroll/FitWindow.h"
 
 namespace veloria {
 

@@ -4,7 +4,7 @@
 #include "engine/Describe.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Translation.h"
-#include "ui/scroll/FitWindow.h"
+#include "ui/lists/scrolling/FitWindow.h"
 
 namespace veloria {
 

@@ -13,10 +13,10 @@
 #include "social/profile/ProfileHelper.h"
 #include "ui/UIManager.h"
 #include "ui/language/LanguageManager.h"
+#include "ui/lists/scrolling/SnapScrollHelper.h"
+#include "ui/lists/scrolling/SnapScrollManager.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/popups/Tell.h"
-#include "ui/scroll/SnapScrollHelper.h"
-#include "ui/scroll/SnapScrollManager.h"
 
 namespace veloria {
 

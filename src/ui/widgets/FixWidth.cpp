@@ -1,7 +1,7 @@
 #include "ui/widgets/FixWidth.h"
 
 #include "engine/Describe.h"
-#include "ui/scroll/SnapScrollHelper.h"
+#include "ui/lists/scrolling/SnapScrollHelper.h"
 
 namespace veloria {
 

@@ -9,7 +9,7 @@
 #include "rooms/lobby/CategoryManager.h"
 #include "rooms/lobby/OfflineGameMode.h"
 #include "tests/MainScene.h"
-#include "ui/scroll/SnapScrollHelper.h"
+#include "ui/lists/scrolling/SnapScrollHelper.h"
 
 namespace veloria {
 namespace {

@@ -14,8 +14,8 @@
 #include "shop/membership/VipPanel.h"
 #include "tests/MainScene.h"
 #include "tests/rooms/lobby/OpenHouse.h"
+#include "ui/lists/scrolling/SnapScrollHelper.h"
 #include "ui/popups/PopupManager.h"
-#include "ui/scroll/SnapScrollHelper.h"
 
 namespace veloria {
 namespace {

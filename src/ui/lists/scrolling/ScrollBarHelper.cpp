@@ -1,4 +1,4 @@
-#include "ui/scroll/ScrollBarHelper.h"
+#include "ui/lists/scrolling/ScrollBarHelper.h"
 
 namespace veloria {
 

@@ -1,9 +1,9 @@
-#include "ui/scroll/SnapScrollHelper.h"
+#include "ui/lists/scrolling/SnapScrollHelper.h"
 
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/ui/Layout.h"
-#include "ui/scroll/SnapScrollManager.h"
+#include "ui/lists/scrolling/SnapScrollManager.h"
 
 namespace veloria {
 

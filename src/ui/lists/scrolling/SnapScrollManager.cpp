@@ -1,4 +1,4 @@
-#include "ui/scroll/SnapScrollManager.h"
+#include "ui/lists/scrolling/SnapScrollManager.h"
 
 namespace veloria {
 

@@ -4,7 +4,7 @@
 
 #include "engine/animation/Curve.h"
 #include "engine/input/Pointer.h"
-#include "ui/scroll/ScrollBarHelper.h"
+#include "ui/lists/scrolling/ScrollBarHelper.h"
 
 namespace veloria {
 

@@ -1,4 +1,4 @@
-#include "ui/scroll/FitWindow.h"
+#include "ui/lists/scrolling/FitWindow.h"
 
 #include "engine/Object.h"
 #include "engine/ui/Layout.h"
