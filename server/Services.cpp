@@ -149,6 +149,8 @@ void Services::AddFolders() {
   };
   folders_["device"] = [this](auto&, auto& request) { return DeviceCookie(core_, request); };
   folders_["link"] = [this](auto& path, auto& request) { return pageLinks_.Answer(path, request); };
+  // The way on which a page that has come in plain text encrypts its requests.
+  folders_["tls"] = [](auto&, auto& request) { return HttpResponse{.status = 404, .opensTls = request.isPlain}; };
   folders_[""] = [](auto&, auto&) { return HttpResponse{.status = 302, .heads = "Location: /play/\r\n"}; };
   folders_["play"] = [this](auto& path, auto& request) {
     return request.path == "/play" ? folders_[""](path, request) : page_.Answer(path, request);
@@ -260,7 +262,7 @@ HttpResponse Services::Serve(const HttpRequest& request) {
   if (folder == folders_.end()) return {.status = 404};
   // Other machines have to encrypt. Only web pages stay plain, because browsers warn of certificates that no authority
   // has signed, and older versions of the game are told why they can't play.
-  static const std::set<std::string> plain = {"", "coming", "config", "play", "referral", "rules"};
+  static const std::set<std::string> plain = {"", "coming", "config", "play", "referral", "rules", "tls"};
   if (request.isReadableByOthers && !plain.contains(folder->first)) return {.status = 403};
   HttpResponse response = folder->second(request.path.substr(std::min(end + 1, request.path.size())), request);
   if (response.type == "application/json") {

@@ -7,13 +7,50 @@ const join = (first, second) => {
   return whole;
 };
 
+// What the host says, read as so many bytes at a time.
+class Reader {
+  constructor(stream) {
+    this.pieces = stream.getReader();
+    this.heard = new Uint8Array();
+  }
+
+  // Gives what has come, at most so many bytes, and waits if that is nothing.
+  async takeSome(most) {
+    while (this.heard.length === 0) {
+      const { done, value } = await this.pieces.read();
+      if (done) throw new Error('the link is lost');
+      this.heard = value;
+    }
+    const taken = this.heard.slice(0, most);
+    this.heard = this.heard.subarray(taken.length);
+    return taken;
+  }
+
+  async take(count) {
+    let taken = new Uint8Array();
+    while (taken.length < count) taken = join(taken, await this.takeSome(count - taken.length));
+    return taken;
+  }
+
+  async takeNumber(size) {
+    return (await this.take(size)).reduce((number, byte) => number * 256 + byte, 0);
+  }
+
+  // Takes the head of an HTTP answer.
+  async takeHead() {
+    let head = '';
+    while (!head.endsWith('\r\n\r\n')) head += String.fromCharCode(await this.takeNumber(1));
+    return head;
+  }
+}
+
 // Does a WebSocket's work by ordinary requests, for phones that accept a host's own certificate for these alone. What
 // the host says comes as one answer that doesn't end, and what the game says goes there piece by piece. Both are the
 // same bytes as in a WebSocket.
 class RequestSocket {
   constructor(address) {
     this.address = address.replace(/^ws/, 'http');
-    this.heard = this.unsent = new Uint8Array();
+    this.unsent = new Uint8Array();
     this.pieces = 0;
     this.control = new AbortController();
     this.listen()
@@ -31,33 +68,22 @@ class RequestSocket {
     return answer;
   }
 
-  // Waits for so many bytes from the host.
-  async take(count) {
-    while (this.heard.length < count) {
-      const { done, value } = await this.reader.read();
-      if (done) throw new Error('the link is lost');
-      this.heard = join(this.heard, value);
-    }
-    const taken = this.heard.slice(0, count);
-    this.heard = this.heard.subarray(count);
-    return taken;
-  }
-
-  async takeNumber(size) {
-    return (await this.take(size)).reduce((number, byte) => number * 256 + byte, 0);
+  async open() {
+    const answer = await this.ask({});
+    this.name = answer.headers.get('X-Link');
+    return new Reader(answer.body);
   }
 
   async listen() {
-    const answer = await this.ask({});
-    this.name = answer.headers.get('X-Link');
-    this.reader = answer.body.getReader();
-    for (let greeting = ''; !greeting.endsWith('\r\n\r\n');) greeting += String.fromCharCode(await this.takeNumber(1));
+    const reader = await this.open();
+    await reader.takeHead();
+    this.isOpen = true;
     this.onopen?.({});
     let message = new Uint8Array();
     let isText = false;
     for (;;) {
-      const [first, length] = await this.take(2);
-      const part = await this.take(length < 126 ? length : await this.takeNumber(length === 126 ? 2 : 8));
+      const [first, length] = await reader.take(2);
+      const part = await reader.take(length < 126 ? length : await reader.takeNumber(length === 126 ? 2 : 8));
       const kind = first & 15;
       if (kind === 8) return { wasClean: true, code: 1000, reason: '' };
       if (kind === 9) this.write(10, part);
@@ -97,8 +123,8 @@ class RequestSocket {
   send(data) { typeof data === 'string' ? this.write(1, new TextEncoder().encode(data)) : this.write(2, data); }
   close() {
     // The host ends the link when it has read everything.
-    if (this.name) this.write(8, []);
-    setTimeout(() => this.control.abort(), this.name ? 3000 : 0);
+    if (this.isOpen) this.write(8, []);
+    setTimeout(() => this.control.abort(), this.isOpen ? 3000 : 0);
   }
 }
 

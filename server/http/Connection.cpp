@@ -8,6 +8,7 @@
 
 #include "base/Log.h"
 #include "base/SeldomLog.h"
+#include "net/transport/WebSocketStream.h"
 #include "server/http/Packing.h"
 #include "server/http/Range.h"
 #include "server/http/Target.h"
@@ -70,18 +71,23 @@ Connection::~Connection() {
 }
 
 void Connection::Begin(std::shared_ptr<asio::ssl::context> tls) {
-  if (!tls) return Start(nullptr);
-  socket_.async_wait(net::Socket::wait_read, [self = shared_from_this(), tls](net::error_code) {
+  tls_ = std::move(tls);
+  if (!tls_) return Start(false);
+  socket_.async_wait(net::Socket::wait_read, [self = shared_from_this()](net::error_code) {
     constexpr char tlsHandshake = 0x16;
     char first = 0;
     const bool isEarly = recv(self->handle_, &first, 1, MSG_PEEK | MSG_DONTWAIT) < 0 && errno == EAGAIN;
-    if (isEarly) return self->Begin(tls);  // sometimes Asio calls before anything has come
-    self->Start(first == tlsHandshake ? tls : nullptr);
+    if (isEarly) return self->Begin(self->tls_);  // sometimes Asio calls before anything has come
+    self->Start(first == tlsHandshake);
   });
 }
 
-void Connection::Start(std::shared_ptr<asio::ssl::context> tls) {
-  stream_ = net::MakeStream(std::move(socket_), std::move(tls));
+void Connection::Start(bool isEncrypted) {
+  stream_ = net::MakeStream(std::move(socket_), isEncrypted ? tls_ : nullptr);
+  ShakeHands();
+}
+
+void Connection::ShakeHands() {
   stream_->ShakeHandsAsServer([self = shared_from_this()](net::error_code error) {
     if (!error) self->GoOn();
   });
@@ -128,11 +134,20 @@ void Connection::Answer(HttpRequest& request) {
       request.method == Method::Get && request.Header("if-range").empty() ? request.Header("range") : "";
   isLast_ = !reader_.KeepsAlive() || request.method == Method::Other;
   HttpResponse response = Run(handler_, request);
-  if (response.takeOver && reader_.IsEmpty()) return HandOver(response);
-  if (response.takeOver) response = {.status = 400};  // the client has gone on before they were answered
+  const bool goesOnOtherwise = response.takeOver || response.opensTls;
+  // A client who has already gone on before they were answered gets a refusal.
+  if (goesOnOtherwise && !reader_.IsEmpty()) response = {.status = 400};
+  if (response.takeOver) return HandOver(response);
+  if (response.opensTls && tls_) return OpenTls(request);
   Prepare(std::move(response), range);
   Expect();
   Write();
+}
+
+void Connection::OpenTls(const HttpRequest& request) {
+  Expect();
+  stream_ = net::MakeTlsStream(net::MakeWebSocketStream(std::move(stream_), request.headers), tls_);
+  ShakeHands();
 }
 
 void Connection::HandOver(const HttpResponse& response) {

@@ -30,11 +30,14 @@ class Connection : public std::enable_shared_from_this<Connection> {
   void Shutdown();
 
  private:
-  void Start(std::shared_ptr<net::asio::ssl::context> tls);  // without `tls` the client sends plain text
+  void Start(bool isEncrypted);
+  void ShakeHands();
   // Answers the next request that has come, or reads on.
   void GoOn();
   void Read();
   void Answer(HttpRequest& request);
+  // Goes on with the requests that the client encrypts in a WebSocket.
+  void OpenTls(const HttpRequest& request);
   // Ends the HTTP connection, and gives its stream to whoever takes it over.
   void HandOver(const HttpResponse& response);
   void Prepare(HttpResponse response, const std::string& range = {});
@@ -47,6 +50,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
 
   net::Socket socket_;  // moves into the stream as soon as the client's first byte tells whether they encrypt
   std::unique_ptr<net::Stream> stream_;
+  std::shared_ptr<net::asio::ssl::context> tls_;
   const std::shared_ptr<net::asio::io_context>& context_;
   const int handle_;
   const std::string from_;  // the address of the client's machine; empty for this one

@@ -43,6 +43,9 @@ struct HttpResponse {
   std::string heads = {};           // further header lines, each with its line end
   std::filesystem::path file = {};  // if this is set, the file is sent as the answer instead of `body`
   bool isPacked = false;            // whether the answer's body is compressed with gzip
+  // Whether the client gets a WebSocket in place of the answer, in which they go on with encrypted requests. Without a
+  // certificate the server sends the answer after all.
+  bool opensTls = false;
   // If this is set, the client gets no answer: the function takes their connection, for something other than HTTP.
   std::function<void(std::shared_ptr<net::Stream>)> takeOver = {};
 };

@@ -162,10 +162,11 @@ class PlainStream final : public Stream {
 
 class TlsStream final : public Stream {
  public:
-  TlsStream(Socket socket, std::shared_ptr<asio::ssl::context> context)
-      : context_(std::move(context)), stream_(std::move(socket), *context_) {}
-  Socket& Raw() override { return stream_.next_layer(); }
+  TlsStream(std::unique_ptr<Stream> below, std::shared_ptr<asio::ssl::context> context)
+      : context_(std::move(context)), below_(std::move(below)), stream_(*below_, *context_) {}
+  Socket& Raw() override { return below_->Raw(); }
   bool IsPlain() const override { return false; }
+  bool Ping(const std::function<void()>& onPong) override { return below_->Ping(onPong); }
 
   void ShakeHandsAsClient(const std::string& host, Shaken done) override {
     stream_.set_verify_mode(asio::ssl::verify_peer);
@@ -177,7 +178,9 @@ class TlsStream final : public Stream {
   }
   void ShakeHandsAsServer(Shaken done) override {
     SSL_set_ex_data(stream_.native_handle(), SocketPlace(), &Raw());
-    stream_.async_handshake(asio::ssl::stream_base::server, std::move(done));
+    below_->ShakeHandsAsServer([this, done = std::move(done)](error_code error) {
+      error ? done(error) : stream_.async_handshake(asio::ssl::stream_base::server, done);
+    });
   }
 
  private:
@@ -190,7 +193,8 @@ class TlsStream final : public Stream {
 
   // The TLS settings; kept here because the encrypted stream uses them until it is destroyed.
   std::shared_ptr<asio::ssl::context> context_;
-  asio::ssl::stream<Socket> stream_;
+  const std::unique_ptr<Stream> below_;
+  asio::ssl::stream<Stream&> stream_;
 };
 
 // How many bytes may be on their way to a client who stays connected.
@@ -264,8 +268,12 @@ void Stream::MoveTo(asio::io_context& other) {
 }
 
 std::unique_ptr<Stream> MakeStream(Socket socket, std::shared_ptr<asio::ssl::context> context) {
-  if (!context) return std::make_unique<PlainStream>(std::move(socket));
-  return std::make_unique<TlsStream>(std::move(socket), std::move(context));
+  auto plain = std::make_unique<PlainStream>(std::move(socket));
+  return context ? MakeTlsStream(std::move(plain), std::move(context)) : std::move(plain);
+}
+
+std::unique_ptr<Stream> MakeTlsStream(std::unique_ptr<Stream> below, std::shared_ptr<asio::ssl::context> context) {
+  return std::make_unique<TlsStream>(std::move(below), std::move(context));
 }
 
 std::unique_ptr<Listener> ListenForSockets(Loop& loop, const ListenOptions& options,

@@ -35,10 +35,15 @@ class Stream {
   virtual bool IsPlain() const = 0;
   virtual void ShakeHandsAsClient(const std::string& host, Shaken done) = 0;
   virtual void ShakeHandsAsServer(Shaken done) = 0;
+  // Asks a browser for a sign of life, which it gives at any time, even while its page sleeps. Gives false if there is
+  // no browser that could answer.
+  virtual bool Ping(const std::function<void()>& onPong) { return false; }
   // Lets another loop serve the stream from now on. Nothing may be going on with the stream.
   void MoveTo(asio::io_context& other);
 
-  // The libraries Asio and Beast call the functions below to read from the stream and write to it.
+  // The libraries Asio and Beast need the names below to read from the stream and write to it.
+  using lowest_layer_type = Stream;
+  Stream& lowest_layer() { return *this; }
   executor_type get_executor() { return Raw().get_executor(); }
   template <typename Buffers, typename Handler>
   void async_read_some(const Buffers& buffers, Handler&& handler) {
@@ -70,6 +75,8 @@ class Stream {
 
 // Makes an encrypted stream if there are TLS settings, and otherwise a plain one.
 std::unique_ptr<Stream> MakeStream(Socket socket, std::shared_ptr<asio::ssl::context> context);
+// Encrypts what passes through the stream `below`.
+std::unique_ptr<Stream> MakeTlsStream(std::unique_ptr<Stream> below, std::shared_ptr<asio::ssl::context> context);
 
 // The TLS settings of a client, which check the server's certificate; null if the connection is plain. Throws Error if
 // the authority's file can't be used.

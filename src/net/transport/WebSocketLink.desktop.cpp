@@ -10,21 +10,9 @@
 #include <mutex>
 
 #include "net/transport/Backlog.h"
-#include "net/transport/Stream.h"
+#include "net/transport/WebSocketStream.h"
 
 namespace veloria::net {
-
-// The library Beast calls these functions to close a WebSocket's stream.
-void beast_close_socket(Stream& stream) {
-  error_code ignored;
-  stream.Raw().close(ignored);
-}
-
-template <typename Handler>
-void async_teardown(boost::beast::role_type, Stream& stream, Handler&& handler) {
-  beast_close_socket(stream);
-  asio::post(stream.get_executor(), [held = std::forward<Handler>(handler)]() mutable { held(error_code()); });
-}
 
 namespace {
 
@@ -89,12 +77,10 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
   void Start(Loop& loop, LinkOwner* owner, const WebSocketRequest& request) {
     owner_ = owner;
     if (!owner_) return;
-    stream_.control_callback([this](websocket::frame_type, beast::string_view) {
-      if (owner_) owner_->OnLinkAlive();
-    });
+    stream_.control_callback([this](websocket::frame_type, beast::string_view) { TellSign(); });
     pings_ = std::make_unique<Timer>(loop, [this] {
       // While a ping waits for a client who reads nothing, the library Beast bears no second one.
-      if (!isUp_ || std::exchange(isPinging_, true)) return;
+      if (!isUp_ || below_->Ping([this] { TellSign(); }) || std::exchange(isPinging_, true)) return;
       stream_.async_ping({}, [self = shared_from_this()](error_code) { self->isPinging_ = false; });
     });
     pings_->Every(pingPause);
@@ -144,6 +130,10 @@ class WebSocketLink final : public Link, public std::enable_shared_from_this<Web
       if (!self->owner_) return;
       error ? self->Fail(error.message()) : step();
     };
+  }
+
+  void TellSign() {
+    if (owner_) owner_->OnLinkAlive();
   }
 
   void Answer() {
