@@ -4,11 +4,11 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <chrono>
 #include <csignal>
 #include <cstring>
 #include <iostream>
 
-#include "base/Clock.h"
 #include "base/Error.h"
 #include "base/Random.h"
 
@@ -19,6 +19,7 @@ namespace {
 // Services that live longer than this have started well, so an attack every few seconds never ends them for good.
 constexpr std::chrono::seconds startTakes{1};
 constexpr int mostEarlyDeaths = 8;
+using RealClock = std::chrono::steady_clock;
 
 bool IsFree(const std::string& address, int port, int type) {
   sockaddr_in place{.sin_family = AF_INET, .sin_port = htons(static_cast<std::uint16_t>(port))};
@@ -48,7 +49,7 @@ std::string ReasonOf(int status) {
 
 int FindFreePorts(const std::string& address) {
   // The system gives ports above these to connections that ask for any port.
-  constexpr int first = 20'000, end = 32'000, count = 4;
+  constexpr int first = 20'000, end = 32'000, count = 5;
   Random random(static_cast<std::uint64_t>(getpid()));
   for (int tries = 0; tries < 1000; ++tries) {
     const int port = random.Range(first, end);
@@ -70,7 +71,7 @@ int Revive(const std::function<int()>& serve) {
   std::signal(SIGPIPE, SIG_IGN);
   bool isFirst = true;
   for (int earlyDeaths = 0; earlyDeaths < mostEarlyDeaths; isFirst = false) {
-    const Clock::time_point start = Clock::now();
+    const RealClock::time_point start = RealClock::now();
     const pid_t services = fork();
     if (services == 0) return serve();
     const int status = services > 0 ? WaitFor(services, signals) : SIGKILL;
@@ -78,7 +79,7 @@ int Revive(const std::function<int()>& serve) {
     // Services that can't start say why themselves. Later they may only lack memory or a port for a moment.
     if (isEnded && (isFirst || WEXITSTATUS(status) == 0)) return WEXITSTATUS(status);
     std::cerr << "The services have died and start again: " << ReasonOf(status) << std::endl;
-    earlyDeaths = Clock::now() - start < startTakes ? earlyDeaths + 1 : 0;
+    earlyDeaths = RealClock::now() - start < startTakes ? earlyDeaths + 1 : 0;
     usleep(50'000 * earlyDeaths);
   }
   std::cerr << "The services have died " << mostEarlyDeaths << " times right after their start, and stay ended\n";

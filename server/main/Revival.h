@@ -5,7 +5,7 @@
 
 namespace veloria::server {
 
-// Finds a port at this address that is free together with the three behind it, so that services that have died can come
+// Finds a port at this address that is free together with the four behind it, so that services that have died can come
 // back on the same ones. Throws Error if there is none.
 int FindFreePorts(const std::string& address);
 

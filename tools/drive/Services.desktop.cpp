@@ -12,15 +12,17 @@
 
 #include "base/Error.h"
 #include "base/Json.h"
+#include "base/SharedTime.h"
 #include "net/http/Client.h"
 
 namespace veloria {
 
 Services::Services(const std::string& program, const std::string& dataFolder, const std::string& timeFile,
                    const std::vector<std::string>& words)
-    : logFile_(dataFolder + "/log.txt") {
+    : folder_(dataFolder), logFile_(dataFolder + "/log.txt") {
   std::filesystem::create_directories(dataFolder);
-  std::vector<std::string> line{program, "--testable", "--port", "0", "--data", dataFolder, "--shared-time", timeFile};
+  std::vector<std::string> line{program,  "--testable", "--revive",      "--port", "0",
+                                "--data", dataFolder,   "--shared-time", timeFile};
   line.insert(line.end(), words.begin(), words.end());
   std::vector<char*> arguments;
   for (std::string& word : line) arguments.push_back(word.data());
@@ -67,6 +69,19 @@ Services::~Services() {
 
 std::string Services::Address(const std::string& host) const {
   return "http://" + host + ":" + std::to_string(ports_[0]) + "/config";
+}
+
+void Services::Die() const {
+  const std::string parent = std::to_string(process_);
+  pid_t process = 0;
+  std::ifstream("/proc/" + parent + "/task/" + parent + "/children") >> process;
+  if (process <= 0) throw Error("no services run");
+  const std::string ready = folder_ + "/ready";
+  std::filesystem::remove(ready);
+  kill(process, SIGKILL);
+  while (!std::filesystem::exists(ready)) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  // The simulated time has waited for the killed process.
+  SharedTime::Forget(process);
 }
 
 std::string Services::LastTextMessage() const {

@@ -26,6 +26,9 @@ class Services {
   // log.
   std::string LastTextMessage() const;
 
+  // Kills the server as a fault would, and waits until it runs again at the same address.
+  void Die() const;
+
   // Decides how the server answers a certain request the next time. `plan` is JSON in the form that the server's
   // address /test/answers takes.
   void PlanAnswer(const std::string& plan) const { Post("answers", plan); }
@@ -38,6 +41,7 @@ class Services {
  private:
   void Post(const std::string& path, const std::string& body) const;
 
+  const std::string folder_;
   const std::string logFile_;
   int process_ = 0;
   std::vector<std::uint16_t> ports_;  // the server's ports, beginning with the one for HTTP

@@ -49,6 +49,7 @@ constexpr const char* help =
     "  do NAME [WORD [WORD]]     the lines of tools/drive/ways/NAME.txt, with the first word for $, the second for $2\n"
     "  run SECONDS               restart (kills the game and starts it anew on the same data)\n"
     "  reboot                    the same for everybody's games, and the services\n"
+    "  die                       the services die, and start again, while everybody plays on\n"
     "  text PATH                 pref KEY                    tree [PATH]\n"
     "  keep PATH                 same PATH (shows what it did when it was kept, also after a restart)\n"
     "  set KEY VALUE             writes a preference; what is shown follows after a restart\n"
@@ -147,6 +148,10 @@ class Driver {
       return Present().game->Do("type " + rest + " " + services_->LastTextMessage(), Others());
     }
     if (command == "reboot") return Reboot();
+    if (command == "die") {
+      if (!services_) throw Error("there are no services");
+      return services_->Die();
+    }
     if (command == "as") present_ = rest.substr(0, rest.find(' '));
     One& present = Present(command == "as" && rest != present_ ? rest.substr(present_.size() + 1) : "");
     if (command == "cut" || command == "restore") present.settings.isCut = command == "cut";
