@@ -9,11 +9,13 @@
 #include "net/server/OwnHosts.h"
 #include "server/api/Features.h"
 #include "server/api/ReferralPage.h"
+#include "server/clans/Wars.h"
 #include "server/http/FolderFile.h"
 #include "server/http/ForeignPage.h"
 #include "server/http/WebPage.h"
 #include "server/page/DeviceCookie.h"
 #include "server/push/Push.h"
+#include "server/realtime/Guesses.h"
 #include "server/residents/Residents.h"
 
 namespace veloria::server {
@@ -108,7 +110,12 @@ Services::Services(const Options& options)
   AddAddresses();
   if (!bound_.starts_with("127.")) guestPort_ = port_;
   TellAddress();
-  core_.runningSince.Begin();
+  core_.database.Transaction([this] {
+    guesses::ReturnCut(core_);
+    clans::GiveBackCutDuels(core_);
+  });
+  core_.runningSince.Begin(core_.keptRooms.Players(true), core_.keptRooms.Players(false));
+  core_.keptRooms.Begin();
   http_->Start([this](auto& request) { return Answer(request); });
   std::ofstream(ready) << ReadyLine();
 }

@@ -106,20 +106,8 @@ Json Report(const Json::List& duels) {
                       {"win_count", wins}};
 }
 
-// Gives clans back the duels of today that were cut off when the server stopped, since each clan has only a limited
-// number a day. Duels on the match server aren't given back: players there don't report lost duels, so one without a
-// result may have been lost.
-void GiveBackCutDuels(Core& core) {
-  const Json::List cut = core.database.Query(
-      "SELECT rowid, player, clan FROM clan_duels WHERE report IS NULL AND day = ? AND room NOT LIKE 'told-%'",
-      {Today(core)});
-  for (const Json& duel : cut) {
-    if (!IsRunning(core, duel["clan"].As<std::string>(), DonateGoal::InfiniteDuel)) {
-      core.database.Query("UPDATE clans SET duels = max(0, duels - 1) WHERE id = ?", {duel["clan"]});
-    }
-    core.database.Query("UPDATE clan_members SET duels = max(0, duels - 1) WHERE player = ?", {duel["player"]});
-    core.database.Query("DELETE FROM clan_duels WHERE rowid = ?", {duel["rowid"]});
-  }
+bool IsNoted(Core& core, const std::string& room, const std::string& player) {
+  return !core.database.First("SELECT 1 FROM clan_duels WHERE room = ? AND player = ?", {room, player}).IsNull();
 }
 
 }  // namespace
@@ -139,7 +127,22 @@ void PrepareWars(Core& core) {
       " mark TEXT NOT NULL DEFAULT '', report TEXT, PRIMARY KEY (room, player))");
   core.database.Query("CREATE INDEX IF NOT EXISTS duels_of_player ON clan_duels (player, season)");
   core.database.Query("CREATE INDEX IF NOT EXISTS duels_of_clan ON clan_duels (clan)");
-  GiveBackCutDuels(core);
+}
+
+void GiveBackCutDuels(Core& core) {
+  // Duels on the match server aren't given back: players there don't report lost duels, so one without a result may
+  // have been lost.
+  const Json::List cut = core.database.Query(
+      "SELECT rowid, room, player, clan FROM clan_duels WHERE report IS NULL AND day = ? AND room NOT LIKE 'told-%'",
+      {Today(core)});
+  for (const Json& duel : cut) {
+    if (core.keptRooms.GoesOn(duel["room"].As<std::string>())) continue;
+    if (!IsRunning(core, duel["clan"].As<std::string>(), DonateGoal::InfiniteDuel)) {
+      core.database.Query("UPDATE clans SET duels = max(0, duels - 1) WHERE id = ?", {duel["clan"]});
+    }
+    core.database.Query("UPDATE clan_members SET duels = max(0, duels - 1) WHERE player = ?", {duel["player"]});
+    core.database.Query("DELETE FROM clan_duels WHERE rowid = ?", {duel["rowid"]});
+  }
 }
 
 bool CanDuel(Core& core, const std::string& player) {
@@ -181,6 +184,9 @@ std::array<bool, 2> BeginDuel(Core& core, const std::string& room, const std::st
   const std::array clans = {Of(core, players[0].id).clan, Of(core, players[1].id).clan};
   if (!season || season->game != war->second.game || clans[0] == clans[1]) return claims;
   for (std::size_t i = 0; i < players.size(); ++i) {
+    // A game that goes on after the services have died may begin a second time.
+    claims[i] = IsNoted(core, room, players[i].id);
+    if (claims[i]) continue;
     claims[i] = SpendDuel(core, players[i].id);
     if (claims[i]) Note(core, room, players[i].id, clans[i], war->second.cups);
   }

@@ -9,6 +9,9 @@
 namespace veloria::server::clans {
 
 void PrepareWars(Core& core);
+// Called when the services have started: gives clans back the duels of today that don't go on, since each clan has only
+// a limited number a day.
+void GiveBackCutDuels(Core& core);
 
 // Whether the player may play a duel for their clan now.
 bool CanDuel(Core& core, const std::string& player);

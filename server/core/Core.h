@@ -8,6 +8,7 @@
 #include "base/FolderLock.h"
 #include "server/configuration/Configuration.h"
 #include "server/core/Allowances.h"
+#include "server/core/KeptRooms.h"
 #include "server/core/LastAnswer.h"
 #include "server/core/Presence.h"
 #include "server/core/RunningSince.h"
@@ -35,6 +36,7 @@ struct Core {
   Secrets secrets;
   Database database;
   RunningSince runningSince{database};
+  KeptRooms keptRooms{folder, [this] { return Now(); }};
   Allowances allowances;
   Presence presence;
   LastAnswer application;  // the stored answer to the request for the app's configuration, which every game sends

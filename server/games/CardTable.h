@@ -9,6 +9,7 @@ namespace veloria::server {
 class CardTable : public Table {
  public:
   using Table::Table;
+  void Keep(Keeper& keeper) override;
 
  protected:
   Properties Create() override;

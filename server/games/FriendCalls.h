@@ -21,6 +21,7 @@ class FriendCalls {
   void Call(const std::map<std::string, Clock::time_point>& here, const std::set<std::string>& missing);
   // Notes that a friend says no to an invitation from this player. Returns false if they weren't called so.
   bool TakeRefusal(const std::string& host, const std::string& friendId);
+  void Keep(Keeper& keeper);
 
  private:
   const Room& room_;

@@ -9,6 +9,7 @@ namespace veloria::server {
 class HokmTable : public CardTable {
  public:
   using CardTable::CardTable;
+  void Keep(Keeper& keeper) override;
 
  protected:
   Properties Create() override;

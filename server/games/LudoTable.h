@@ -9,6 +9,7 @@ namespace veloria::server {
 class LudoTable : public Table {
  public:
   using Table::Table;
+  void Keep(Keeper& keeper) override;
   void OnReturned(const std::string& player) override;
 
  private:

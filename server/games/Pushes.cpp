@@ -4,6 +4,7 @@ namespace veloria::server {
 
 void Pushes::Add(Pace pace, Properties records) {
   waiting_.push_back({std::move(records), pace});
+  room_.NoteChange();
   Tick();
 }
 
@@ -36,6 +37,7 @@ void Pushes::Tick() {
     const Clock::time_point now = Clock::now();
     const Pace pace = waiting_.front().pace;
     if (now < sentAt_ + std::chrono::duration_cast<Clock::duration>(pace.after) || (pace.waits && now < shown_)) return;
+    if (pace.isFinal) room_.KeepNow();
     const Push push = std::move(waiting_.front());
     waiting_.pop_front();
     if (push.action) {

@@ -42,6 +42,11 @@ struct Pace {
   // Whether this change in the room is held back until the players' games have shown all earlier ones.
   bool waits = false;
   bool isAnnounced = true;  // whether the players' games are told to react to this change in the room at once
+  // Whether this change in the room is only sent once it would outlive the services. That is so for the end of a game,
+  // since players are paid for it.
+  bool isFinal = false;
+
+  void Keep(Keeper& keeper);
 };
 
 // The least time between two changes in a room that players must see one after the other: if both came within one
@@ -84,6 +89,8 @@ class Pushes {
   // Called when a player makes a move: they have seen all earlier changes, except perhaps the end of the last one, so
   // waiting changes can be sent sooner. Otherwise quick players would have to wait longer with every card.
   void CatchUp();
+  // Called when the table goes on after the services have died, so that the player on turn has all their time.
+  void Resume() { shown_ = std::max(shown_, Clock::now()); }
   bool IsWaiting() const { return !waiting_.empty(); }
   // Whether the game on the server is further than what the players have been shown of it.
   bool IsGameAhead() const;
@@ -92,6 +99,7 @@ class Pushes {
   Clock::time_point Shown() const { return shown_; }
   // How long before that time computer players have begun to think.
   Seconds Foreseen() const { return foreseen_; }
+  void Keep(Keeper& keeper);
 
  private:
   struct Push {
@@ -99,6 +107,7 @@ class Pushes {
     Pace pace;
     // If set, this entry of the queue runs a function instead of sending a change in the room to the players.
     std::function<void()> action = nullptr;
+    void Keep(Keeper& keeper);
   };
 
   Room& room_;

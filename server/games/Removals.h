@@ -25,12 +25,14 @@ class Removals {
   // Stops the timer that would remove a newcomer who doesn't tell who they are: they have done so, or have left.
   void Forget(const std::string& player) { silent_.erase(player); }
   void Tick();
+  void Keep(Keeper& keeper);
 
  private:
   Room& room_;
   struct Removal {
     Clock::time_point at;
     bool becomesInactive = false;
+    void Keep(Keeper& keeper);
   };
   std::map<std::string, Removal> leaving_;
   std::map<std::string, Removal> silent_;

@@ -21,12 +21,14 @@ class ResidentGreetings {
   void OnEnded();
   // Called regularly.
   void Tick();
+  void Keep(Keeper& keeper);
 
  private:
   struct Remark {
     int number = 0;  // that of the emoji, or of the phrase
     Clock::time_point due;
     std::string speaker;  // who says the phrase; empty for an emoji, which any resident can show
+    void Keep(Keeper& keeper);
   };
   Room& room_;
   const models::List<models::RoomOnlinePlayer>& players_;

@@ -11,6 +11,7 @@ template <typename Game>
 class SheddingTable : public CardTable {
  public:
   using CardTable::CardTable;
+  void Keep(Keeper& keeper) override;
 
  private:
   Properties Create() override;
@@ -30,5 +31,10 @@ class SheddingTable : public CardTable {
 
 using SevenDevilsTable = SheddingTable<rules::sevendevils::Game>;
 using UnoTable = SheddingTable<rules::uno::Game>;
+
+template <>
+void SevenDevilsTable::Keep(Keeper& keeper);
+template <>
+void UnoTable::Keep(Keeper& keeper);
 
 }  // namespace veloria::server

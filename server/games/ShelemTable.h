@@ -8,6 +8,7 @@ namespace veloria::server {
 class ShelemTable : public CardTable {
  public:
   using CardTable::CardTable;
+  void Keep(Keeper& keeper) override;
 
  private:
   Properties Create() override;

@@ -37,6 +37,8 @@ class Spectators {
   std::map<std::string, int> Prizes(
       const std::function<bool(const models::RoomPlayerPrediction& guess)>& isRight) const;
 
+  void Keep(Keeper& keeper);
+
   models::RoomPlayerPredictionData predictions;
   models::RoomPlayerDonationData donations;
 

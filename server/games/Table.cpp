@@ -197,6 +197,19 @@ std::vector<std::string> Table::FindFriendsWatching(const std::vector<Companions
   return friends;
 }
 
+void Table::Settle() {
+  if (!spectators_.predictions.roomPlayerPredictions.empty()) {
+    prizes_ ? services_.settleGuesses(room_.Id(), *prizes_) : services_.returnGuesses(room_.Id());
+  }
+  EndClanDuel();
+  ShowResult();
+}
+
+void Table::OnResumed() {
+  pushes_.Resume();
+  if (meta.roomState == RoomState::Ended) Settle();
+}
+
 void Table::ShowResult() {
   // In games for two the server chooses the opponents, so that friends can't win against each other again and again.
   if (SeatCount() == 2 && !waitingRoom_.IsForClan()) return;
@@ -372,7 +385,8 @@ void Table::Predict(const std::string& player, const RoomCall& call) {
   }
   const std::optional<int> prize = PrizeFor(guess);
   if (!prize || !meta.haveVisitor || !spectators_.Predict(std::move(guess), *prize)) return;
-  if (guessFee > 0) services_.noteGuess(room_.Id(), player, guessFee);
+  services_.noteGuess(room_.Id(), player, guessFee);
+  room_.KeepNow();
 }
 
 void Table::SeatResidents(std::vector<RoomOnlinePlayer> people, const std::shared_ptr<const talk::Phrases>&) {

@@ -71,6 +71,8 @@ class Table : public Rules {
   // or clans.
   bool OwesResult() const override;
   void OnTick() override;
+  void Keep(Keeper& keeper) override;
+  void OnResumed() override;
 
  protected:
   // --- The game ---
@@ -114,15 +116,13 @@ class Table : public Rules {
   // has won all the same.
   template <models::Model Round>
   void End(Pace pace, Round& round, const std::function<bool(const models::RoomPlayerPrediction& guess)>& isRight) {
+    if (isRight) prizes_ = spectators_.Prizes(isRight);
+    pace.isFinal = true;
     meta.roomState = models::RoomState::Ended;
     endedAt_ = resultSince_ = Clock::now();
     round.visitorsUniqueCounter = spectators_.CountAll();
     Push(pace, meta, round);
-    if (!spectators_.predictions.roomPlayerPredictions.empty()) {
-      isRight ? services_.settleGuesses(room_.Id(), spectators_.Prizes(isRight)) : services_.returnGuesses(room_.Id());
-    }
-    EndClanDuel();
-    ShowResult();
+    Settle();
     greetings_.OnEnded();
   }
   int SeatCount() const { return static_cast<int>(meta.orderedRoomOnlinePlayers.size()); }
@@ -165,6 +165,9 @@ class Table : public Rules {
   void Play();
   // How long the computer waits before it makes a move for the player at this seat.
   Seconds ComputerWaits(int seat) const;
+  // Pays everybody outside the game for its result, and lets its players see it. Whatever was paid already is not paid
+  // again.
+  void Settle();
   // Lets everybody see the result, and remembers who has played together, so that they can play on together.
   void ShowResult();
   // The friends of these players who have watched the game to its end, and could take the free seats of the next one.
@@ -198,7 +201,8 @@ class Table : public Rules {
   std::map<std::string, double> strengths_;  // how strong the opponents of each of those who wait here should be
   Stakes stakes_;
   double strength_ = 1;
-  bool isClanDuel_ = false;  // whether the game is a duel that counts for at least one clan
+  std::optional<std::map<std::string, int>> prizes_;  // for right guesses, once the game has a winner
+  bool isClanDuel_ = false;                           // whether the game is a duel that counts for at least one clan
   std::map<std::string, Clock::time_point> syncing_;
   std::map<std::string, Clock::time_point> lost_;  // players with a seat whose connection is lost, and since when
 };

@@ -43,6 +43,8 @@ class VoiceRoom : public Rules {
                      const std::shared_ptr<const talk::Phrases>& phrases) override;
   int Residents() const override { return setup_.roomState == models::RoomState::Ended ? 0 : residents_; }
   void OnTick() override;
+  void Keep(Keeper& keeper) override;
+  bool OutlivesServices() const override { return residents_ == 0; }
 
  private:
   // If the room's creator is banned from writing, replaces the name and description that they have chosen: the room

@@ -122,6 +122,7 @@ class WaitingRoom {
   Words WhoIsAwaited() const;
   // Decides who are partners in a game of two against two. `seats` has the players in the order in which they came.
   models::PlayerPositionType Teams(const models::List<models::RoomOnlinePlayer>& seats) const;
+  void Keep(Keeper& keeper);
 
  private:
   // The last invitation that somebody at this table has sent to a player.
@@ -131,6 +132,7 @@ class WaitingRoom {
     std::string from;         // the room in which the player had a seat when they were invited; empty for none
     bool isByFriend = false;
     bool isRefused = false;
+    void Keep(Keeper& keeper);
   };
   // The link that somebody at this table has sent to a friend or to a whole group.
   struct Links {
@@ -138,16 +140,19 @@ class WaitingRoom {
     Clock::time_point latest;  // not even friends who are on their way are awaited longer
     // For each friend who has opened a link, but whose game still loads: until when they are awaited.
     std::deque<Clock::time_point> loading = {};
+    void Keep(Keeper& keeper);
   };
   struct Absence {
     Clock::time_point since;
     std::optional<Clock::time_point> returnedAt;
+    void Keep(Keeper& keeper);
   };
   struct Called {
     models::RoomOnlinePlayer player;
     Clock::time_point comesAt;
     // The players who have invited this resident; the first one becomes their partner.
     std::vector<std::string> hosts;
+    void Keep(Keeper& keeper);
   };
 
   // Whether this player has sent a link, and waits for who gets it, or is away to send it.

@@ -5,13 +5,13 @@
 
 #include "server/core/Core.h"
 
-// Remembers what spectators have paid to guess the winners of running games. Rooms end when the server stops, and then
-// nobody can know any more who would have won.
+// Remembers the guesses of spectators who will win a running game, and what they have paid for them. When a table is
+// lost with the server, nobody can know any more who would have won.
 namespace veloria::server::guesses {
 
-// Creates the table of guesses, and gives spectators back what they have paid at tables whose games were cut off when
-// the services ended.
 void Prepare(Core& core);
+// Called when the services have started: gives spectators back what they have paid at tables that don't go on.
+void ReturnCut(Core& core);
 
 void Note(Core& core, const std::string& room, const std::string& player, int tickets);
 // Called when a game is over: puts the tickets that spectators have won into their inboxes, and tells the others that

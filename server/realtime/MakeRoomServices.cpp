@@ -213,13 +213,12 @@ RoomServices MakeRoomServices(Core& core, VoiceDoor voices) {
   const auto earnings = std::make_shared<Earnings>(core);
   return {
       .voices = std::move(voices),
+      .kept = &core.keptRooms,
+      .version = core.configuration.Setting("online_version").Write(),
       .termsOf = [&core](auto& map, int rounds) { return TermsOf(core.configuration, map, rounds); },
-      .noteGuess =
-          [&core](auto& room, auto& player, int tickets) {
-            // A spectator's guess who will win counts even if it can't be written into the database.
-            log::Guard("A guess",
-                       [&] { core.database.Transaction([&] { guesses::Note(core, room, player, tickets); }); });
-          },
+      .noteGuess = [&core, earnings](
+                       auto& room, auto& player,
+                       int tickets) { earnings->Store([=, &core] { guesses::Note(core, room, player, tickets); }); },
       .settleGuesses = [&core, earnings](
                            auto& room,
                            auto& prizes) { earnings->Store([=, &core] { guesses::Settle(core, room, prizes); }); },

@@ -183,6 +183,7 @@ bool RealTime::AreRoomsEmpty() {
 
 std::vector<std::string> RealTime::EndRooms() {
   servers_->rooms.loop.Stop();
+  servers_->rooms.handler.KeepRooms();
   return servers_->rooms.handler.Payers();
 }
 

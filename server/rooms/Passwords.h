@@ -6,6 +6,8 @@
 
 namespace veloria::server {
 
+class Keeper;
+
 using Properties = std::map<std::string, std::string>;
 
 // Whether this property of a room may contain the room's password. Players can't search for rooms by such a property,
@@ -27,6 +29,7 @@ class WrongPasswords {
   // Counts an attempt to join a locked room, and returns whether the player may come in. With too many wrong passwords
   // even the right one no longer helps.
   bool CountAttempt(const std::string& player, bool isRight);
+  void Keep(Keeper& keeper);
 
  private:
   std::chrono::days day_{};

@@ -2,6 +2,8 @@
 
 #include "base/Folded.h"
 #include "base/SeldomLog.h"
+#include "server/core/KeptRooms.h"
+#include "server/rooms/Keeper.h"
 
 namespace veloria::server {
 
@@ -17,12 +19,12 @@ bool IsOver(std::int32_t secondsToLive, Clock::time_point since) {
 }  // namespace
 
 Room::Room(Audience& audience, const RoomServices& services, std::string id, std::string type, net::RoomOption option)
-    : audience_(audience), services_(services), id_(std::move(id)), type_(std::move(type)), option_(std::move(option)) {
-  const auto maker = RoomClasses().find(type_);
-  if (maker == RoomClasses().end()) {
-    throw RoomRefusal(RoomRefusal::RoomTypeNotExist, "There are no rooms of the class " + type_);
-  }
-  rules_ = maker->second(*this, services_);
+    : audience_(audience),
+      services_(services),
+      id_(std::move(id)),
+      type_(std::move(type)),
+      option_(std::move(option)),
+      rules_(NewRules()) {
   if (option_.playersTtl <= 0) option_.playersTtl = forEver;
   if (option_.emptyRoomTtl <= 0) option_.emptyRoomTtl = forEver;
   Merge(properties_, std::exchange(option_.properties, {}).value_or(Properties()));
@@ -34,6 +36,28 @@ Room::Room(Audience& audience, const RoomServices& services, std::string id, std
   Play([](Rules& rules) { rules.OnCreated(); });
 }
 
+Room::Room(Audience& audience, const RoomServices& services, std::string id, std::string type, Keeper& kept)
+    : audience_(audience), services_(services), id_(std::move(id)), type_(std::move(type)), rules_(NewRules()) {
+  Keep(kept);
+  const Clock::time_point now = Clock::now();
+  awaitedUntil_ = now + longestStandstill;
+  for (auto& [player, seat] : seats_) {
+    if (seat.absentSince) continue;
+    seat.absentSince = now;
+    awaited_.insert(player);
+    desertedSince_ = now;
+  }
+  TellVoices();
+}
+
+std::unique_ptr<Rules> Room::NewRules() {
+  const auto maker = RoomClasses().find(type_);
+  if (maker == RoomClasses().end()) {
+    throw RoomRefusal(RoomRefusal::RoomTypeNotExist, "There are no rooms of the class " + type_);
+  }
+  return maker->second(*this, services_);
+}
+
 Room::~Room() {
   for (const auto& [channel, rights] : voices_) services_.voices(channel, {});
 }
@@ -42,6 +66,12 @@ std::vector<std::string> Room::Seated() const {
   std::vector<std::string> players;
   for (const auto& [player, seat] : seats_) players.push_back(player);
   return players;
+}
+
+std::vector<std::string> Room::Payers() const {
+  std::vector<std::string> payers = Seated();
+  if (const std::string owner = Owner(); !owner.empty()) payers.push_back(owner);
+  return payers;
 }
 
 void Room::TellVoices() {
@@ -283,8 +313,30 @@ void Room::TellState(const std::string& player, const Seat& seat) {
   SendToAll(Action::RoomData, event, player);
 }
 
+bool Room::OutlivesServices() const {
+  return rules_->OutlivesServices() && (!seats_.empty() || OwesResult() || !Owner().empty());
+}
+
+void Room::KeepNow() {
+  if (services_.keepNow) services_.keepNow(*this);
+}
+
+bool Room::IsStanding() {
+  if (!awaitedUntil_) return false;
+  std::erase_if(awaited_, [this](const std::string& player) { return !HasSeat(player) || IsPresent(player); });
+  const auto isPlaying = [this](const std::string& player) { return rules_->IsPlaying(player); };
+  if (Clock::now() < *awaitedUntil_ && std::ranges::any_of(awaited_, isPlaying)) return true;
+  awaitedUntil_.reset();
+  for (const std::string& player : std::exchange(awaited_, {})) {
+    Play([&](Rules& rules) { rules.OnInactive(player); });
+  }
+  Play([](Rules& rules) { rules.OnResumed(); });
+  return false;
+}
+
 bool Room::Tick() {
-  Play([](Rules& rules) { rules.OnTick(); });
+  if (IsStanding()) return true;
+  Do([](Rules& rules) { rules.OnTick(); });
   std::vector<std::string> over;
   for (const auto& [player, seat] : seats_) {
     if (!seat.absentSince || Clock::now() - *seat.absentSince < rules_->LeastAbsence()) continue;
@@ -332,6 +384,12 @@ void Room::SendRecords(Action action, const std::function<net::Bytes(bool isComp
 }
 
 void Room::Play(const std::function<void(Rules&)>& step) {
+  NoteChange();
+  Do(step);
+}
+
+void Room::Do(const std::function<void(Rules&)>& step) {
+  const KeptRooms::Work work(services_.kept, id_);
   log::Guard("The rules of " + type_, [&] { step(*rules_); }, log::WriteSeldom);
 }
 

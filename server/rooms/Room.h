@@ -28,19 +28,38 @@ struct RoomRefusal : Error, net::RevavIzodaroErrorCodes {
 // rules have made it.
 class Room {
  public:
+  // How long a game waits for its players after the services have died, before the computer plays for them.
+  static constexpr std::chrono::seconds longestStandstill{20};
+
   using Action = Audience::Action;
 
   // Throws RoomRefusal when `type` isn't a known class of rooms.
   Room(Audience& audience, const RoomServices& services, std::string id, std::string type, net::RoomOption option);
 
+  // Brings a room back that services have kept which have died since. Throws Error if it can't be read.
+  Room(Audience& audience, const RoomServices& services, std::string id, std::string type, Keeper& kept);
+
   ~Room();
 
+  // Writes everything of the room that outlives the services, or reads it back (`games/Kept.cpp`).
+  void Keep(Keeper& keeper);
+  // Whether the room goes on if the services die: somebody is in it, or waits for it.
+  bool OutlivesServices() const;
+  // Whether anything in the room has changed since the last call of this function.
+  bool TakeChange() { return std::exchange(isChanged_, false); }
+  void NoteChange() { isChanged_ = true; }
+  // Keeps the room as it is now before anybody hears of its last change.
+  void KeepNow();
+
   const std::string& Id() const { return id_; }
+  const std::string& Type() const { return type_; }
   const Properties& GetProperties() const { return properties_; }
   // The map; empty when the room has none.
   std::string Map() const;
   int PlayerCount() const { return static_cast<int>(seats_.size()) + rules_->Residents(); }
   std::vector<std::string> Seated() const;
+  // Those who may have paid for the room: everybody who has a seat, and whoever has opened it, even if they have left.
+  std::vector<std::string> Payers() const;
   bool HasSeat(const std::string& player) const { return seats_.contains(player); }
   // Whether a player sits here now, and isn't away from their seat.
   bool IsPresent(const std::string& player) const {
@@ -150,9 +169,13 @@ class Room {
     // Whether the player has left the room on purpose. Then they don't return to it by themselves when their connection
     // is back.
     bool hasLeft = false;
+    void Keep(Keeper& keeper);
   };
 
   Seat& AddSeat(const std::string& player);
+  std::unique_ptr<Rules> NewRules();
+  // Whether the game still stands still, after the services have died.
+  bool IsStanding();
   // Makes another player the room's master: the one who has been in the room longest, and if possible is connected.
   void ReplaceMaster();
   void TellState(const std::string& player, const Seat& seat);
@@ -185,6 +208,7 @@ class Room {
   // Calls a function of the game's rules. If the function throws, the error is logged, and the room and the server go
   // on.
   void Play(const std::function<void(Rules&)>& step);
+  void Do(const std::function<void(Rules&)>& step);
 
   Audience& audience_;
   const RoomServices& services_;
@@ -210,6 +234,10 @@ class Room {
   Properties shownRecords_;
   Clock::time_point desertedSince_ = Clock::now();
   std::unique_ptr<Rules> rules_;
+  bool isChanged_ = true;
+  // Those who were here when the services died, and until when the game stands still for its players among them.
+  std::set<std::string> awaited_;
+  std::optional<Clock::time_point> awaitedUntil_;
   // Who may speak in each of the room's voice channels, as last sent to the voice server.
   std::map<std::string, VoiceRights> voices_;
 };

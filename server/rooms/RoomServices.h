@@ -19,6 +19,7 @@ struct RoomMetaData;
 
 namespace veloria::server {
 
+class KeptRooms;
 class Room;
 
 // The rules and prizes that the server's configuration sets for all tables of one map. The player who opens a table
@@ -82,6 +83,10 @@ using Duellists = std::array<Duellist, 2>;
 struct RoomServices {
   VoiceDoor voices;
   Chance chance = RealChance();
+  KeptRooms* kept = nullptr;  // where rooms outlive the services; null where none do
+  std::string version = {};   // the version that players' games must have to play in these rooms
+  // Keeps a room as it is now, and waits for that, though not for long. Set by `Rooms`.
+  std::function<void(Room& room)> keepNow = {};
 
   // Returns the rules and prizes of a map for games in which a team needs this many rounds to win.
   std::function<MapTerms(const std::string& map, int rounds)> termsOf;

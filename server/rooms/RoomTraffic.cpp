@@ -58,6 +58,7 @@ void Room::RequireOwn(const std::string& author, const std::string& property) co
 void Room::SetProperties(const std::string& author, const Properties& changes, bool notifies) {
   for (const auto& [key, value] : changes) RequireOwn(author, key);
   Merge(properties_, changes, author == id_);
+  NoteChange();
   std::erase_if(shownRecords_, [&](const auto& record) { return changes.contains(record.first); });
   Properties outside;
   if (author == id_) {

@@ -6,6 +6,7 @@
 #include "base/Random.h"
 #include "server/configuration/Limits.h"
 #include "server/core/Secrets.h"
+#include "server/rooms/Keeper.h"
 
 namespace veloria::server {
 
@@ -22,6 +23,9 @@ constexpr std::size_t mostRooms = 10'000;
 constexpr std::size_t longestSaying = 1024;
 // How many letters of a link's code a page tells in plain text. The others can't be guessed from them.
 constexpr std::size_t shownOfCode = 4;
+
+// The longest time for which a game waits for the disk, which is at its end.
+constexpr std::chrono::milliseconds longestWaitForDisk{20};
 
 // The type of packet that tells a client that its request was refused.
 Action ErrorOf(Action action) {
@@ -83,6 +87,14 @@ Rooms::Rooms(net::Loop& loop, RoomServices services)
     return room ? room->Id() : std::string();
   };
   services_.isSeeking = [this](const std::string& player) { return seekers_.HasAsked(player); };
+  if (services_.kept) {
+    services_.keepNow = [this](Room& room) {
+      if (!room.OutlivesServices()) return;
+      services_.kept->Write({{room.Id(), Keep(room)}});
+      services_.kept->Await(longestWaitForDisk);
+    };
+    Resume();
+  }
   loop.Run([this] { ticks_.Every(tickInterval); });
 }
 
@@ -360,7 +372,57 @@ void Rooms::Tick() {
   for (const std::string& id : over) Remove(id);
   ClearDeserted();
   BeginNextGames();
+  KeepRooms();
   seekers_.Tick();
+}
+
+void Rooms::Resume() {
+  for (auto& [id, entry] : services_.kept->Former()) {
+    entry.goesOn = entry.goesOn && entry.version == services_.version && log::Guard("A running game", [&] {
+                     const KeptRooms::Work work(services_.kept, id);
+                     Keeper keeper(entry.state);
+                     std::string type;
+                     std::map<std::string, RoomLink> links;
+                     keeper(type, links);
+                     rooms_[id] = std::make_unique<Room>(*this, services_, id, type, keeper);
+                     links_.merge(links);
+                   });
+    kept_.insert(id);
+    if (entry.goesOn) entry.goesOn = !rooms_.at(id)->IsGivenUp();
+    if (!entry.goesOn) {
+      Remove(id);
+      continue;
+    }
+    for (const std::string& player : rooms_.at(id)->Seated()) roomIds_[player] = id;
+  }
+}
+
+KeptRooms::Entry Rooms::Keep(Room& room) {
+  kept_.insert(room.Id());
+  std::string type = room.Type();
+  std::map<std::string, RoomLink> links;
+  std::ranges::copy_if(links_, std::inserter(links, links.end()),
+                       [&](const auto& link) { return link.second.room == room.Id(); });
+  Keeper keeper;
+  keeper(type, links);
+  room.Keep(keeper);
+  return {.state = keeper.Take(), .players = room.Payers(), .version = services_.version};
+}
+
+void Rooms::KeepRooms() {
+  if (!services_.kept) return;
+  services_.kept->NoteLife();
+  std::map<std::string, std::optional<KeptRooms::Entry>> changes;
+  for (const auto& [id, room] : rooms_) {
+    if (room->TakeChange() && room->OutlivesServices()) changes[id] = Keep(*room);
+  }
+  std::erase_if(kept_, [&](const std::string& id) {
+    const auto room = rooms_.find(id);
+    if (room != rooms_.end() && room->second->OutlivesServices()) return false;
+    changes[id];
+    return true;
+  });
+  services_.kept->Write(std::move(changes));
 }
 
 void Rooms::ClearDeserted() {
@@ -403,8 +465,8 @@ std::vector<std::string> Rooms::Seated() const {
 std::vector<std::string> Rooms::Payers() const {
   std::vector<std::string> payers;
   for (const auto& [id, room] : rooms_) {
-    std::ranges::move(room->Seated(), std::back_inserter(payers));
-    if (const std::string owner = room->Owner(); !owner.empty()) payers.push_back(owner);
+    if (room->OutlivesServices()) continue;
+    std::ranges::move(room->Payers(), std::back_inserter(payers));
   }
   return payers;
 }
@@ -433,8 +495,9 @@ void Rooms::NoteInvitation(const std::string& host, const std::string& friendId,
 }
 
 std::string Rooms::LinkTo(const std::string& host, const std::string& invitation) {
-  const Room* const room = RoomOf(host);
+  Room* const room = RoomOf(host);
   if (!room) return {};
+  room->NoteChange();
   const auto known = std::ranges::find_if(
       links_, [&](const auto& entry) { return entry.second.host == host && entry.second.room == room->Id(); });
   // So many letters can't be guessed, and none of them is taken for another one.

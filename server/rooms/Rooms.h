@@ -2,6 +2,7 @@
 
 #include "models/backend/Replies.h"
 #include "server/core/Allowances.h"
+#include "server/core/KeptRooms.h"
 #include "server/rooms/Room.h"
 #include "server/rooms/Seekers.h"
 
@@ -28,6 +29,7 @@ struct RoomLink {
   std::string host;
   std::string invitation;  // what an invitation to the room holds, as JSON
   bool hasBegun = false;   // whether friends who come now can only watch
+  void Keep(Keeper& keeper);
 };
 
 // The table or talk room at which a player is now.
@@ -60,8 +62,9 @@ class Rooms : public Audience {
   bool IsAtTable(const std::string& player) const;
   // The players who have a seat in a room, except for residents and for rooms that everybody has left long ago.
   std::vector<std::string> Seated() const;
-  // The players who may have paid for a room that still exists: everybody who has a seat in a room, and those who have
-  // opened a talk room, even if they have left it.
+  // Keeps those rooms that have changed, so that they outlive the services.
+  void KeepRooms();
+  // The players who may have paid for a room that ends with the services.
   std::vector<std::string> Payers() const;
   // Whether the server can stop without interrupting anybody: all players with a seat have been away for long, and
   // nobody outside waits for the end of a game. Players get back what they have paid for their rooms.
@@ -116,6 +119,9 @@ class Rooms : public Audience {
   std::string VisitedBy(const std::string& resident) const;
   // Whether a resident sits at a table with a game, instead of talking or resting.
   bool IsPlaying(const std::string& resident) const;
+  // Brings the rooms back that outlive the services which ran before.
+  void Resume();
+  KeptRooms::Entry Keep(Room& room);
   Room* RoomOf(const std::string& player) const;
   // Finds the room in which a player has a seat; throws RoomRefusal if a packet of theirs names another one.
   Room& RoomOf(const std::string& player, const net::Text& id);
@@ -152,6 +158,7 @@ class Rooms : public Audience {
   };
   std::map<std::string, Visit> visits_;
   int lastVisit_ = 0;
+  std::set<std::string> kept_;  // the rooms that are in the file of those that outlive the services
   net::Timer ticks_;
 };
 

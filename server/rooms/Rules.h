@@ -11,6 +11,7 @@
 
 namespace veloria::server {
 
+class Keeper;
 class Room;
 struct RoomServices;
 namespace talk {
@@ -111,6 +112,14 @@ class Rules {
   virtual std::map<std::string, VoiceRights> Voices() const { return {}; }
   // Called ten times a second, for everything that depends on time.
   virtual void OnTick() {}
+
+  // --- When the services have died ---
+  // Writes everything of the game that outlives the services, or reads it back (`games/Kept.cpp`).
+  virtual void Keep(Keeper& keeper) {}
+  // Whether the room goes on at all after the services have died.
+  virtual bool OutlivesServices() const { return true; }
+  // Called when the game goes on, as soon as its players are back, or have been awaited for long enough.
+  virtual void OnResumed() {}
 
  protected:
   Room& room_;

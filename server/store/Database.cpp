@@ -119,9 +119,11 @@ std::string Database::Connection::Reason(const std::string& what) const {
   return name + " is damaged: put back a copy of it, or empty the folder to begin anew";
 }
 
-Database::Database(const std::filesystem::path& file)
+Database::Database(const std::filesystem::path& file) : Database(file, MigrateTables) {}
+
+Database::Database(const std::filesystem::path& file, const std::function<void(Database&)>& prepare)
     : writer_(std::make_unique<Connection>(file, false)), file_(file) {
-  Transaction([this] { MigrateTables(*this); });
+  Transaction([&] { prepare(*this); });
 }
 
 Database::~Database() = default;

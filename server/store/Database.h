@@ -25,6 +25,8 @@ class Database {
  public:
   // Opens the database file, or creates it. Tables of an older version are brought up to date.
   explicit Database(const std::filesystem::path& file);
+  // Opens a file that holds something else. `prepare` creates its tables.
+  Database(const std::filesystem::path& file, const std::function<void(Database&)>& prepare);
   ~Database();
   Database(const Database&) = delete;
   Database& operator=(const Database&) = delete;

@@ -515,7 +515,7 @@ TEST_F(ClanTest, ADuelCountsOnceAndForBothClans) {
   // count.
   EXPECT_THAT(begin("cut", "HokmDuel"), ElementsAre(true, true));
   EXPECT_EQ(shirin.Clan()["war_limit"], Json(6));
-  InStore([](Core& core) { return clans::PrepareWars(core), 0; });
+  InStore([](Core& core) { return clans::GiveBackCutDuels(core), 0; });
   EXPECT_EQ(shirin.Clan()["war_limit"], Json(7));
   end("cut", 7, 0);
   EXPECT_EQ(shirin.Clan()["score"], Json(0));

@@ -239,7 +239,7 @@ TEST_F(FilesTest, AFriendsCallWaitsAsLongAsTheirRoom) {
   const std::string token = device->token;
   device = std::make_unique<Client>(services->Address("push"));
   device->token = token;
-  EXPECT_EQ(waiting(), 1u) << "no room outlasts the services";
+  EXPECT_EQ(waiting(), 2u) << "their room has outlived the services";
 }
 
 }  // namespace veloria::server

@@ -114,11 +114,14 @@ TEST_F(GiftTest, ACodeThatHasLeftTheFileBringsNothingMore) {
 TEST_F(GiftTest, ThePrizeForARightGuessLiesInTheInboxAlsoAfterTheDiskWasFull) {
   Player shirin(*services, "one");
   const RoomServices forRooms = MakeRoomServices(services->Shared(), {});
+  forRooms.noteGuess("room", shirin.id, 0);
   FillDisk();
-  forRooms.settleGuesses("room", {{"somebody who has left", 50}, {shirin.id, 90}});
+  // The second time it is told by a game that has gone on after the services had died.
+  for (int end = 0; end < 2; ++end) forRooms.settleGuesses("room", {{"somebody who has left", 50}, {shirin.id, 90}});
   EXPECT_EQ(shirin.Read("getMessages/").Size(), 0u);
   ClearDisk();
   while (shirin.Read("getMessages/").Size() == 0) std::this_thread::sleep_for(std::chrono::milliseconds(20));
+  ASSERT_EQ(shirin.Read("getMessages/").Size(), 1u);
   const Json letter = shirin.Read("getMessages/")[0];
   EXPECT_EQ(letter["type"], Json("gift"));
   EXPECT_EQ(Json::Parse(Use(shirin, letter["gift"].As<std::string>()).Data())["data"],

@@ -37,10 +37,11 @@ TEST_F(ServicesTest, WhoGoesOnlineIsToldWhatTheyMayAndHowManyPlay) {
   EXPECT_EQ(models::FromJson<models::CounterResponse>(shirin.Get("get_counters/").Data())->allRooms, 0);
 }
 
-TEST_F(ServicesTest, AnOrderlyEndTakesARoomOnlyFromThoseWhoHadASeat) {
+TEST_F(ServicesTest, OnlyTheLossOfARoomGivesItsFeeBack) {
   const auto runningSince = [&](const char* device) {
     return Player(*services, device).Read("get_online_data/")["running_since"].As<std::int64_t>();
   };
+  const auto seatOf = [&](const char* device) { return Player(*services, device).Read("get_online_data/")["room_id"]; };
   const std::int64_t begun = runningSince("deserter");
   Peer(*services, "realtime", Player(*services, "seated").id)
       .Ask<net::CreateRoomResponsePacket>(Peer::Action::CreateRoom, net::CreateRoomRequestPacket{"DefaultRoom"});
@@ -54,24 +55,27 @@ TEST_F(ServicesTest, AnOrderlyEndTakesARoomOnlyFromThoseWhoHadASeat) {
                                    .functionName = "OnPlayerJoinData",
                                    .functionParameters = {{models::ToString(models::RoomOnlinePlayer())}}});
   maker.Ask<net::LeaveRoomResponsePacket>(Peer::Action::LeaveRoom, net::LeaveRoomRequestPacket{talk.id});
-  Restart();
-  EXPECT_GT(runningSince("maker"), begun) << "her talk would have waited for her";
-  EXPECT_EQ(runningSince("deserter"), begun);
-  const std::int64_t begunAnew = runningSince("seated");
-  EXPECT_GT(begunAnew, begun);
+  const Json seat = seatOf("seated");
 
   const HttpServer other("127.0.0.1", 0);
   options.port = other.Port();
   EXPECT_THROW(Restart(), std::exception);
   options.port = 0;
-  Restart();
-  EXPECT_EQ(runningSince("deserter"), begun) << "services that couldn't start had no rooms";
-  EXPECT_EQ(runningSince("seated"), begunAnew);
+  for (const bool isKilled : {false, true}) {
+    services.reset();
+    if (isKilled) Program(options).Kill();
+    Restart();
+    EXPECT_EQ(seatOf("seated"), seat);
+    EXPECT_EQ(runningSince("seated"), begun);
+    EXPECT_EQ(runningSince("maker"), begun) << "her talk waits for her";
+    EXPECT_EQ(runningSince("deserter") > begun, isKilled) << "a room of a crash's last moment is lost";
+  }
 
-  services.reset();
-  Program(options).Kill();
+  options.clockOffset = std::chrono::minutes(11);
   Restart();
-  EXPECT_GT(runningSince("deserter"), begunAnew) << "nobody knows who had a seat";
+  EXPECT_EQ(seatOf("seated"), Json(""));
+  EXPECT_GT(runningSince("seated"), begun);
+  EXPECT_GT(runningSince("maker"), begun);
 }
 
 TEST_F(ServicesTest, WhoMayNotPlayOnlineIsToldWhyAndForHowLong) {

@@ -1,0 +1,160 @@
+#include "server/core/KeptRooms.h"
+
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cstring>
+
+#include "base/SeldomLog.h"
+
+namespace veloria::server {
+
+namespace {
+
+// For how many seconds a seat is kept for a player who is away, whether or not the services live meanwhile.
+constexpr std::int64_t longestAbsence = 600;
+constexpr int mostDeaths = 2;
+constexpr std::size_t longestId = 63;
+
+void Prepare(Database& database) {
+  database.Query(
+      "CREATE TABLE IF NOT EXISTS rooms (room TEXT PRIMARY KEY, state TEXT NOT NULL, players TEXT NOT NULL,"
+      " version TEXT NOT NULL, deaths INTEGER NOT NULL DEFAULT 0) WITHOUT ROWID");
+}
+
+// A damaged file costs its rooms, but doesn't keep the services from starting.
+std::unique_ptr<Database> Open(const std::filesystem::path& file) {
+  try {
+    return std::make_unique<Database>(file, Prepare);
+  } catch (const StoreError& error) {
+    log::Error(std::string("The running games are lost: ") + error.what());
+    for (const char* const part : {"", "-wal", "-shm"}) std::filesystem::remove(file.string() + part);
+    return std::make_unique<Database>(file, Prepare);
+  }
+}
+
+}  // namespace
+
+// A file in memory that stays as it is when the services die.
+struct KeptRooms::Life {
+  std::int64_t lastSign;
+  char room[longestId + 1];  // the room on which the services work; empty for none
+};
+
+KeptRooms::KeptRooms(const std::filesystem::path& folder, std::function<std::int64_t()> now)
+    : now_(std::move(now)),
+      life_(nullptr, [](Life* life) { munmap(life, sizeof *life); }),
+      database_(Open(folder / "rooms.db")) {
+  const std::string file = folder / "life";
+  const int opened = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+  void* const shared = opened >= 0 && ftruncate(opened, sizeof(Life)) == 0
+                           ? mmap(nullptr, sizeof(Life), PROT_READ | PROT_WRITE, MAP_SHARED, opened, 0)
+                           : MAP_FAILED;
+  if (opened >= 0) close(opened);
+  if (shared == MAP_FAILED) throw Error("Cannot write " + file);
+  life_.reset(static_cast<Life*>(shared));
+
+  life_->room[longestId] = 0;
+  database_->Query("UPDATE rooms SET deaths = deaths + 1 WHERE room = ?", {std::string(life_->room)});
+  life_->room[0] = 0;
+  const bool isLate = now_() > life_->lastSign + longestAbsence;
+  for (const Json& row : database_->Query("SELECT * FROM rooms")) {
+    Entry entry{.state = row["state"].As<std::string>(),
+                .version = row["version"].As<std::string>(),
+                .goesOn = !isLate && row["deaths"].As<int>() < mostDeaths};
+    for (const Json& player : Json::Parse(row["players"].As<std::string>()).Entries()) {
+      entry.players.push_back(player.As<std::string>());
+    }
+    former_.emplace(row["room"].As<std::string>(), std::move(entry));
+  }
+  writer_ = std::thread([this] { Run(); });
+}
+
+KeptRooms::~KeptRooms() {
+  {
+    const std::lock_guard lock(passing_);
+    isEnding_ = true;
+  }
+  passed_.notify_all();
+  writer_.join();
+}
+
+bool KeptRooms::GoesOn(const std::string& room) const {
+  const auto found = former_.find(room);
+  return found != former_.end() && found->second.goesOn;
+}
+
+std::vector<std::string> KeptRooms::Players(bool ofThoseThatGoOn) const {
+  std::vector<std::string> players;
+  for (const auto& [room, entry] : former_) {
+    if (entry.goesOn == ofThoseThatGoOn) std::ranges::copy(entry.players, std::back_inserter(players));
+  }
+  return players;
+}
+
+void KeptRooms::Begin() {
+  std::map<std::string, std::optional<Entry>> lost;
+  for (const auto& [room, entry] : std::exchange(former_, {})) {
+    if (!entry.goesOn) lost[room];
+  }
+  Write(std::move(lost));
+}
+
+void KeptRooms::Write(std::map<std::string, std::optional<Entry>> changes) {
+  if (changes.empty()) return;
+  {
+    const std::lock_guard lock(passing_);
+    changes.merge(waiting_);
+    waiting_ = std::move(changes);
+  }
+  passed_.notify_all();
+}
+
+void KeptRooms::Await(std::chrono::milliseconds longest) {
+  std::unique_lock lock(passing_);
+  passed_.wait_for(lock, longest, [this] { return waiting_.empty() && !isWriting_; });
+}
+
+void KeptRooms::NoteLife() { life_->lastSign = now_(); }
+
+void KeptRooms::Run() {
+  std::unique_lock lock(passing_);
+  while (true) {
+    passed_.wait(lock, [this] { return isEnding_ || !waiting_.empty(); });
+    if (waiting_.empty()) return;
+    const std::map<std::string, std::optional<Entry>> changes = std::exchange(waiting_, {});
+    isWriting_ = true;
+    lock.unlock();
+    const auto write = [&] {
+      for (const auto& [room, entry] : changes) {
+        if (!entry) {
+          database_->Query("DELETE FROM rooms WHERE room = ?", {room});
+          continue;
+        }
+        Json players = Json::List();
+        for (const std::string& player : entry->players) players.Add(player);
+        database_->Query(
+            "INSERT INTO rooms (room, state, players, version) VALUES (?, ?, ?, ?) ON CONFLICT DO UPDATE SET"
+            " state = excluded.state, players = excluded.players, version = excluded.version",
+            {room, entry->state, players.Write(), entry->version});
+      }
+    };
+    log::Guard("Keeping the running games", [&] { database_->Transaction(write); }, log::WriteSeldom);
+    lock.lock();
+    isWriting_ = false;
+    passed_.notify_all();
+  }
+}
+
+KeptRooms::Work::Work(KeptRooms* kept, const std::string& room)
+    : mark_(kept && kept->life_->room[0] == 0 ? kept->life_->room : nullptr) {
+  if (mark_) std::strncpy(mark_, room.c_str(), longestId);
+}
+
+KeptRooms::Work::~Work() {
+  if (mark_) mark_[0] = 0;
+}
+
+}  // namespace veloria::server

@@ -1,0 +1,142 @@
+#include "server/games/FourStonesTable.h"
+#include "server/games/HokmTable.h"
+#include "server/games/LudoTable.h"
+#include "server/games/SheddingTable.h"
+#include "server/games/ShelemTable.h"
+#include "server/games/VoiceRoom.h"
+#include "server/rooms/Keeper.h"
+#include "server/rooms/Rooms.h"
+
+// Everything of a room that outlives the services. Whoever gives one of these classes a new member adds it to the list
+// here, unless the room can do without. After such a change, new services end the tables of former ones in an orderly
+// way, since they can't read them.
+namespace veloria::server {
+
+// --- The room ---
+
+void RoomLink::Keep(Keeper& keeper) { keeper(room, host, invitation); }
+
+void Room::Keep(Keeper& keeper) {
+  keeper(option_, password_, wrongPasswords_, known_, master_, isOpen_, isVisible_, lastJoinOrder_, seats_, properties_,
+         ruledProperties_, areAllRuled_, shownRecords_, desertedSince_);
+  rules_->Keep(keeper);
+}
+void Room::Seat::Keep(Keeper& keeper) { keeper(info, absentSince, hasLeft); }
+void WrongPasswords::Keep(Keeper& keeper) { keeper(day_, count_, counts_); }
+
+void VoiceRoom::Keep(Keeper& keeper) {
+  keeper(setup_, state_, members_, donations_, pushes_, removals_, called_, endsAt_, ledAt_, isTimeOffered_);
+}
+
+// --- The table, whatever is played there ---
+
+static void Keep(Keeper& keeper, Stakes& stakes) { keeper(stakes.tickets, stakes.isOwn, stakes.otherMaps); }
+
+void Table::Keep(Keeper& keeper) {
+  keeper(meta, players, leastFee, guessFee, random, waitingRoom_, pushes_, spectators_, greetings_, removals_,
+         residents_, turnTime_, computerThinks_, endedAt_, resultSince_, strengths_, stakes_, strength_, isClanDuel_,
+         prizes_, syncing_, lost_);
+}
+
+void WaitingRoom::Keep(Keeper& keeper) {
+  keeper(isForClan_);
+  // Once the game has begun, nobody waits any more.
+  if (meta_.roomState != models::RoomState::Waiting) return;
+  keeper(computerPlayers_, here_, invitations_, links_, friendCalls_, missing_, called_, nextToFillIn_, choosing_,
+         choiceEnds_, clanMate_);
+}
+void WaitingRoom::Invitation::Keep(Keeper& keeper) { keeper(host, until, from, isByFriend, isRefused); }
+void WaitingRoom::Links::Keep(Keeper& keeper) { keeper(until, latest, loading); }
+void WaitingRoom::Absence::Keep(Keeper& keeper) { keeper(since, returnedAt); }
+void WaitingRoom::Called::Keep(Keeper& keeper) { keeper(player, comesAt, hosts); }
+void FriendCalls::Keep(Keeper& keeper) { keeper(hosts_, apart_); }
+static void Keep(Keeper& keeper, Newcomer& newcomer) { keeper(newcomer.player, newcomer.partner); }
+
+void Pushes::Keep(Keeper& keeper) {
+  keeper(waiting_, sentAt_, shown_, last_, foreseen_);
+  // An action can't be kept. All of them only show a player why nothing happens.
+  if (keeper.IsReading()) std::erase_if(waiting_, [](const Push& push) { return push.records.empty(); });
+}
+void Pushes::Push::Keep(Keeper& keeper) { keeper(records, pace); }
+void Pace::Keep(Keeper& keeper) { keeper(shows, after, foreseen, waits, isAnnounced, isFinal); }
+
+void Spectators::Keep(Keeper& keeper) { keeper(predictions, donations, present_, known_, prizes_); }
+void ResidentGreetings::Keep(Keeper& keeper) { keeper(next_); }
+void ResidentGreetings::Remark::Keep(Keeper& keeper) { keeper(number, due, speaker); }
+void Removals::Keep(Keeper& keeper) { keeper(leaving_, silent_); }
+void Removals::Removal::Keep(Keeper& keeper) { keeper(at, becomesInactive); }
+
+void CardTable::Keep(Keeper& keeper) {
+  Table::Keep(keeper);
+  keeper(round);
+}
+
+// --- Each game ---
+
+static void Keep(Keeper& keeper, rules::Play& play) { keeper(play.seat, play.card); }
+static void Keep(Keeper& keeper, rules::TrickTable& table) {
+  keeper(table.seats, table.tricksToWin, table.trump, table.trick, table.played, table.tricks, table.memory);
+}
+
+static void Keep(Keeper& keeper, rules::hokm::Game& game) {
+  auto& [seats, winCondition, haveModes] = game.settings;
+  keeper(seats, winCondition, haveModes, static_cast<rules::TrickTable&>(game.table), game.table.phase,
+         game.table.hakem, game.table.turn, game.table.points, game.hands, game.stock);
+}
+void HokmTable::Keep(Keeper& keeper) {
+  CardTable::Keep(keeper);
+  keeper(game_);
+}
+
+static void Keep(Keeper& keeper, rules::shelem::Game& game) {
+  auto& [winCondition, haveYasa, haveScoreDifference] = game.settings;
+  auto& table = game.table;
+  keeper(winCondition, haveYasa, haveScoreDifference, static_cast<rules::TrickTable&>(table), table.phase, table.turn,
+         table.bid, table.passed, table.hakem, table.roundScores, table.totalScores, game.hands, game.tableCards);
+}
+void ShelemTable::Keep(Keeper& keeper) {
+  CardTable::Keep(keeper);
+  keeper(game_, winner_, caution_);
+}
+
+template <typename Card>
+static void Keep(Keeper& keeper, rules::shedding::SheddingGame<Card>& game) {
+  auto& [seats, online, minCap, maxCap] = game.settings;
+  auto& table = game.table;
+  keeper(seats, online, minCap, maxCap, table.seats, table.phase, table.turn, table.direction, table.toMatch,
+         table.played, game.hands, game.pile);
+}
+template <>
+void SevenDevilsTable::Keep(Keeper& keeper) {
+  CardTable::Keep(keeper);
+  keeper(static_cast<rules::shedding::SheddingGame<rules::Card>&>(game_), game_.hasDrawn, timesPlayed_);
+}
+template <>
+void UnoTable::Keep(Keeper& keeper) {
+  CardTable::Keep(keeper);
+  keeper(static_cast<rules::shedding::SheddingGame<rules::uno::Card>&>(game_), timesPlayed_);
+}
+
+static void Keep(Keeper& keeper, rules::fourstones::Won& won) { keeper(won.cards, won.soors); }
+static void Keep(Keeper& keeper, rules::fourstones::Game& game) {
+  auto& [seats, rounds, minCap, maxCap] = game.settings;
+  auto& table = game.table;
+  keeper(seats, rounds, minCap, maxCap, table.seats, table.phase, table.hakem, table.turn, table.round, table.set,
+         table.cards, table.won, table.points, table.lastWinner, game.hands, game.stock);
+}
+void FourStonesTable::Keep(Keeper& keeper) {
+  CardTable::Keep(keeper);
+  keeper(game_, lastCard_, won_);
+}
+
+static void Keep(Keeper& keeper, rules::ludo::Game& game) {
+  auto& [seats, winCondition, isFriendly, online] = game.settings;
+  keeper(seats, winCondition, isFriendly, online, game.table.phase, game.table.turn, game.table.dice,
+         game.table.places);
+}
+void LudoTable::Keep(Keeper& keeper) {
+  Table::Keep(keeper);
+  keeper(board, game_);
+}
+
+}  // namespace veloria::server
