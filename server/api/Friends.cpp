@@ -2,6 +2,7 @@
 
 #include "base/Words.h"
 #include "server/api/Features.h"
+#include "server/players/Meetings.h"
 #include "server/players/Players.h"
 #include "server/push/Push.h"
 #include "server/realtime/RealTime.h"
@@ -91,6 +92,7 @@ Reply ChangeFriend(const Call& call) {
 
 void AddFriends(Api& api, Core& core) {
   players::PrepareFriends(core);
+  players::PrepareMeetings(core);
   api.Add({{"friendsProfile/", Method::Get, Access::Player, GetFriends},
            {"getFirendRequest/", Method::Get, Access::Player, GetRequests},
            {"sendFirendRequest/", Method::Post, Access::Player, SendRequest},

@@ -1,5 +1,6 @@
 #include "server/api/Features.h"
 #include "server/players/Friends.h"
+#include "server/players/Invitations.h"
 #include "server/realtime/RealTime.h"
 #include "server/rooms/Rooms.h"
 
@@ -11,7 +12,9 @@ namespace {
 Reply MakeLink(const Call& call) {
   const std::string code = RealTime::Of(call.core).LinkTo(call.player, call.Shown("notif_data"));
   if (code.empty()) throw Refusal(404, "not_found");
-  return {call.core.configuration.Setting("invitation_address").As<std::string>() + "/play/#table=" + code};
+  // Whoever is new has been invited to the game by the same link.
+  return {call.core.configuration.Setting("invitation_address").As<std::string>() + "/play/#table=" + code +
+          "&referral_id=" + players::LinkNameOf(call.core, call.player)};
 }
 
 // Answers a player who has opened such an address with what an invitation to the table would hold.

@@ -32,6 +32,9 @@ net::RoomDataRequestPacket Visibility(bool isVisible) {
 const Words tableIsRenamed = {.fa = "گفتگوی شما بسته است، پس این میز با نام خودتان ساخته شد",
                               .en = "Your chat is closed, so this table was made with your own name"};
 
+const Words thanksForFriends = {.fa = "با هم دوست شدید! هدیه: یک روز VIP. میکروفن را روشن کنید و حرف بزنید",
+                                .en = "You are friends now! A day of VIP is yours: tap the microphone to talk"};
+
 Seconds TurnTimeOf(const Properties& properties) {
   int milliseconds = 0;
   const auto found = properties.find("max_play_time");
@@ -155,7 +158,7 @@ void Table::OnLinkFollowed(const std::string& host, const std::string& player) {
   if (IsRemoved(player)) return;
   waitingRoom_.FollowLink(host, player);
   // Whoever comes too late watches, and is called to the next game.
-  if (meta.roomState != RoomState::Waiting && !player.empty()) services_.companions->Call(host, player);
+  if (meta.roomState != RoomState::Waiting && !player.empty()) services_.companions->Call(host, player, true);
 }
 
 bool Table::InviteResident(const std::string& host, const RoomOnlinePlayer& resident, bool isFree) {
@@ -306,6 +309,8 @@ void Table::OnRpc(const std::string& player, const std::string& function, const 
     if (meta.roomState == RoomState::Waiting) waitingRoom_.Choose(player, call.Flag(1));
   } else if (function == "OnLinkSent") {
     if (meta.roomState == RoomState::Waiting) waitingRoom_.AwaitGuest(player, call.Flag(1));
+  } else if (function == "OnNamed") {
+    if (meta.roomState == RoomState::Waiting) waitingRoom_.Rename(player);
   } else if (function == "OnPlayerSynced") {
     if (syncing_.erase(player)) SetState(*FindSeated(player), OnlinePlayerType::Player, OnlinePlayerState::Synced);
   } else if (function == "OnPlayerRemoveFromWaitPanel") {
@@ -430,7 +435,8 @@ void Table::OnTick() {
     // Removes a player who was away for too long while the table waits for players, so that others may take the place.
     if (const auto late = waitingRoom_.FindLate()) room_.Leave(*late, false);
     waitingRoom_.Tick();
-    if (!pushes_.IsWaiting() && !meta.startRoomManually && waitingRoom_.IsComplete() && !waitingRoom_.MayInvite()) {
+    if (!pushes_.IsWaiting() && !meta.startRoomManually && waitingRoom_.IsComplete() && !waitingRoom_.MayInvite() &&
+        !waitingRoom_.IsNaming()) {
       Prepare();
     }
   } else if (meta.roomState == RoomState::Preparing) {
@@ -463,8 +469,29 @@ void Table::Prepare() {
   if (!meta.roomPassword.empty()) meta.roomPassword = "*";
   for (const RoomOnlinePlayer& player : players.onlinePlayers) services_.companions->BeginGame(player.playerId);
   TakeSeats();
+  WelcomeGuests();
   OnPreparing();
   Push({.after = apart}, meta);
+}
+
+void Table::WelcomeGuests() {
+  std::map<std::string, std::vector<std::string>> groups;
+  for (const RoomOnlinePlayer& player : players.onlinePlayers) {
+    const std::string host = IsPerson(player) ? services_.companions->HostByLink(player.playerId) : std::string();
+    if (!host.empty() && SeatOf(host) >= 0) groups[host].push_back(player.playerId);
+  }
+  if (groups.empty()) return;
+  room_.SetProperties(room_.Id(), {{"player_voice", "True"}});
+  std::set<std::string> thanked;
+  for (const auto& [host, guests] : groups) {
+    for (const std::string& guest : guests) {
+      if (!services_.companions->TakeFirstGame(guest)) continue;
+      std::vector<std::string> others = guests;
+      std::erase(others, guest);
+      std::ranges::copy(services_.meet(guest, host, others), std::inserter(thanked, thanked.end()));
+    }
+  }
+  for (const std::string& player : thanked) Notify(room_, player, thanksForFriends, {{{"vip_changed", "True"}}});
 }
 
 double Table::MeasureStrength() const {

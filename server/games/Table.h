@@ -160,6 +160,8 @@ class Table : public Rules {
   void RemoveWaiting(const std::string& creator, const std::string& player);
   void Predict(const std::string& player, const RoomCall& call);
   void Prepare();
+  // Makes friends of those who have come by a link, and lets them talk to each other.
+  void WelcomeGuests();
   double MeasureStrength() const;
   void TakeSeats();
   void Play();

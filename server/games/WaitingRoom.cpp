@@ -31,6 +31,7 @@ constexpr std::chrono::seconds gameIsLoaded{90};
 // How long the rest of a group may take after each friend who has come by the link.
 constexpr std::chrono::seconds groupIsAwaited{60};
 constexpr std::chrono::seconds friendsAreChosen{15};
+constexpr std::chrono::seconds nameIsWritten{12};
 // How long a table waits for more people before the next one fills in.
 constexpr std::chrono::seconds peopleAreAwaited{5};
 // How long strangers who come or go at an open table can put off the others who fill in.
@@ -327,7 +328,13 @@ void WaitingRoom::FollowLink(const std::string& host, const std::string& player)
   }
   if (isHere) return;
   NoteInvitation(host, player, true);
-  invitations_[player].isByFriend = true;
+  // Whoever is asked for a fee first may read about it.
+  if (meta_.roomFee > 0) invitations_[player].until = Clock::now() + groupIsAwaited;
+  if (sent != links_.end()) {
+    Links& links = sent->second;
+    links.until = std::max(links.until, std::min(invitations_[player].until, links.latest));
+  }
+  invitations_[player].isByFriend = invitations_[player].isByLink = true;
 }
 
 void WaitingRoom::AwaitRest(Links& links) {
@@ -416,6 +423,24 @@ bool WaitingRoom::HasCalled(const std::string& resident) const {
   return std::ranges::any_of(called_, [&](const Called& called) { return called.player.playerId == resident; });
 }
 
+void WaitingRoom::Rename(const std::string& player) {
+  RoomOnlinePlayer* const seated = Find(players_, player);
+  if (!seated) return;
+  RoomOnlinePlayer known = *seated;
+  services_.attest(player, known);
+  if (std::exchange(seated->name, known.name) != known.name) pushes_.AddNewest(data_);
+}
+
+bool WaitingRoom::IsNaming() const {
+  return std::ranges::any_of(links_, [this](const auto& entry) {
+    return std::ranges::any_of(players_, [&, host = entry.first](const RoomOnlinePlayer& player) {
+      const auto since = here_.find(player.playerId);
+      return HasInvited(host, player.playerId) && models::IsGivenName(player.name) && since != here_.end() &&
+             Clock::now() < since->second + nameIsWritten;
+    });
+  });
+}
+
 bool WaitingRoom::Seat(const std::string& player, RoomOnlinePlayer profile) {
   profile.playerId = player;
   here_.erase(player);
@@ -425,8 +450,9 @@ bool WaitingRoom::Seat(const std::string& player, RoomOnlinePlayer profile) {
   // Otherwise anybody could become a player's companion.
   if (const auto invitation = invitations_.find(player); invitation != invitations_.end()) {
     invitation->second.until = {};
-    services_.companions->Call(invitation->second.host, player);
-    if (const auto sent = links_.find(invitation->second.host); sent != links_.end()) AwaitRest(sent->second);
+    const auto sent = links_.find(invitation->second.host);
+    services_.companions->Call(invitation->second.host, player, invitation->second.isByLink);
+    if (sent != links_.end() && invitation->second.isByLink) AwaitRest(sent->second);
   }
   return true;
 }

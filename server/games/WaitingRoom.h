@@ -105,6 +105,10 @@ class WaitingRoom {
   // Gives seats at once to all invited residents who are still on their way to the table, since the game is about to
   // begin.
   void SeatInvitedResidents();
+  // Shows the others the new name that a player at the table has.
+  void Rename(const std::string& player);
+  // Whether somebody has just come by a link without a name of their own, and may be writing one.
+  bool IsNaming() const;
   // Gives a player a free seat at the table. False when there is none.
   bool Seat(const std::string& player, models::RoomOnlinePlayer profile);
   // Called when a player's connection is lost: their seat is kept for a while, and the others see for whom they wait.
@@ -131,6 +135,7 @@ class WaitingRoom {
     Clock::time_point until;  // until then a seat is kept for the player
     std::string from;         // the room in which the player had a seat when they were invited; empty for none
     bool isByFriend = false;
+    bool isByLink = false;
     bool isRefused = false;
     void Keep(Keeper& keeper);
   };

@@ -59,12 +59,16 @@ bool AskFriend(Core& core, const std::string& player, const std::string& other) 
 
 bool AnswerFriend(Core& core, const std::string& player, const std::string& asker, bool isAccepted) {
   if (!RemoveRequest(core, asker, player)) return false;
-  if (!isAccepted) return true;
-  RemoveRequest(core, player, asker);
+  if (isAccepted) Befriend(core, player, asker);
+  return true;
+}
+
+void Befriend(Core& core, const std::string& player, const std::string& other) {
+  RemoveRequest(core, player, other);
+  RemoveRequest(core, other, player);
   // A new friend is a favourite at first, since only favourites can be invited to a table.
   core.database.Query("INSERT OR IGNORE INTO friends (player, friend, favorite) VALUES (?1, ?2, 1), (?2, ?1, 1)",
-                      {player, asker});
-  return true;
+                      {player, other});
 }
 
 void DropFriend(Core& core, const std::string& player, const std::string& other) {

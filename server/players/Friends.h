@@ -13,6 +13,8 @@ void PrepareFriends(Core& core);
 bool AskFriend(Core& core, const std::string& player, const std::string& other);
 // Accepts or declines another player's friend request; false when there is no such request.
 bool AnswerFriend(Core& core, const std::string& player, const std::string& asker, bool isAccepted);
+// Makes two players friends, whether or not one has asked the other.
+void Befriend(Core& core, const std::string& player, const std::string& other);
 // Ends a friendship, or withdraws a friend request that hasn't been answered yet.
 void DropFriend(Core& core, const std::string& player, const std::string& other);
 

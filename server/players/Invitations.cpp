@@ -35,6 +35,12 @@ std::string OfLink(Core& core, const std::string& name) {
   return row.IsNull() ? "" : row["player"].As<std::string>();
 }
 
+std::string LinkNameOf(Core& core, const std::string& player) {
+  const Json row =
+      core.database.First("SELECT name FROM link_names WHERE player = ? ORDER BY rowid DESC LIMIT 1", {player});
+  return row.IsNull() ? "" : row["name"].As<std::string>();
+}
+
 void MoveLinks(Core& core, const std::string& from, const std::string& to) {
   core.database.Query("UPDATE link_names SET player = ? WHERE player = ?", {to, from});
 }

@@ -15,6 +15,8 @@ void PrepareInvitations(Core& core);
 void NameInLinks(Core& core, const std::string& name, const std::string& player);
 // Finds the player who has this name in public links; empty when nobody has it.
 std::string OfLink(Core& core, const std::string& name);
+// Finds the last name that a player has got for public links; empty when they have none.
+std::string LinkNameOf(Core& core, const std::string& player);
 // Makes public links to the account `from` lead to the account `to`, after a device has changed from one to the other.
 void MoveLinks(Core& core, const std::string& from, const std::string& to);
 

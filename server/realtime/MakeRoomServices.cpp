@@ -9,6 +9,7 @@
 #include "server/configuration/Steps.h"
 #include "server/players/Exposed.h"
 #include "server/players/Friends.h"
+#include "server/players/Meetings.h"
 #include "server/players/Players.h"
 #include "server/push/Push.h"
 #include "server/realtime/Guesses.h"
@@ -249,6 +250,13 @@ RoomServices MakeRoomServices(Core& core, VoiceDoor voices) {
           },
       .areFriends = Asks(core, "Friends at a table", players::AreFriends),
       .hasBlocked = Asks(core, "Who is blocked at a table", players::HasBlocked),
+      .meet =
+          [&core](auto& guest, auto& host, auto& others) {
+            std::vector<std::string> thanked;
+            log::Guard("Friends by a link",
+                       [&] { core.database.Transaction([&] { thanked = players::Meet(core, guest, host, others); }); });
+            return thanked;
+          },
       .mayCall = Asks(core, "Who may call a friend", MayCall),
       .clanOf =
           [&core](auto& player) {

@@ -40,9 +40,24 @@ const Companions::Result* Companions::LastOn(const std::string& player, const st
   return isKnown ? &result->second : nullptr;
 }
 
-void Companions::Call(const std::string& host, const std::string& friendId) {
-  if (hosts_.size() >= mostHosts) hosts_.clear();
-  hosts_[friendId] = host;
+void Companions::Call(const std::string& host, const std::string& friendId, bool isByLink) {
+  if (hosts_.size() >= mostHosts) {
+    hosts_.clear();
+    guests_.clear();
+    newGuests_.clear();
+  }
+  // Whoever plays on with the same host stays the guest that they were.
+  const bool isSame = std::exchange(hosts_[friendId], host) == host;
+  if (isByLink) {
+    if (guests_.insert(friendId).second || !isSame) newGuests_.insert(friendId);
+  } else if (!isSame) {
+    guests_.erase(friendId);
+    newGuests_.erase(friendId);
+  }
+}
+
+std::string Companions::HostByLink(const std::string& player) const {
+  return guests_.contains(player) ? HostOf(player) : std::string();
 }
 
 std::string Companions::HostOf(const std::string& player) const {

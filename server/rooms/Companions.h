@@ -15,9 +15,15 @@ namespace veloria::server {
 // at the next table.
 class Companions {
  public:
-  // Notes whose invitation has last brought a friend to a table.
-  void Call(const std::string& host, const std::string& friendId);
+  // Notes whose invitation has last brought a friend to a table. With `isByLink`, it was a link, and the two may not
+  // have known each other here.
+  void Call(const std::string& host, const std::string& friendId, bool isByLink = false);
   bool HasInvited(const std::string& host, const std::string& friendId) const { return HostOf(friendId) == host; }
+
+  // The player whose link has last brought this one to a table; empty when there is none.
+  std::string HostByLink(const std::string& player) const;
+  // Whether a player who has come by a link plays their first game since then. Tells so once.
+  bool TakeFirstGame(const std::string& player) { return newGuests_.erase(player) > 0; }
 
   // --- The end of a game ---
   // Somebody who has played a game to its end.
@@ -118,6 +124,8 @@ class Companions {
   const Result* LastOn(const std::string& player, const std::string& map) const;
   // For each friend who was invited to a table, by their id: the player who has invited them.
   std::map<std::string, std::string> hosts_;
+  // Those of them who have come by a link, and of these the ones who haven't played since.
+  std::set<std::string> guests_, newGuests_;
   // The last game of each player.
   std::map<std::string, Result> results_;
 };

@@ -124,6 +124,11 @@ struct RoomServices {
 
   std::function<bool(const std::string& player, const std::string& other)> areFriends;
   std::function<bool(const std::string& player, const std::string& other)> hasBlocked;
+  // Called when the first game begins to which a guest has come by a link of the host. All who have come by it become
+  // friends. Returns who gets a day of VIP for that.
+  std::function<std::vector<std::string>(const std::string& guest, const std::string& host,
+                                         const std::vector<std::string>& others)>
+      meet;
   // Whether a friend wants to get invitations from this player.
   std::function<bool(const std::string& host, const std::string& friendId)> mayCall;
   // Lists all members of the player's clan, also the player. Empty when they have none.

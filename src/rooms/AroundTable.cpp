@@ -48,7 +48,7 @@ void AroundTable::Show(const RoomView& room, const OnlineGameModeInfo& map) {
   const std::vector<RoomView::TableSeat> seats = room.TableSeats();
   for (const RoomView::TableSeat& seat : seats) {
     marks_.push_back({seat.player->playerId, seat.isBot, IsMasked(marks_.size(), seats.size(), map), seat.isSyncing,
-                      !seat.isBot && !IsPlayedByResident(*seat.player) && (room.IsVisitor() || !map.havePlayerVoice)});
+                      !seat.isBot && !IsPlayedByResident(*seat.player) && (room.IsVisitor() || !room.HasVoices(map))});
   }
   NoteWhoLeaves(room, seats);
 }

@@ -19,6 +19,7 @@
 #include "player/LastGames.h"
 #include "player/PresentGame.h"
 #include "player/UnseenResult.h"
+#include "player/economy/VipManager.h"
 #include "rooms/AroundTable.h"
 #include "rooms/OnlineWaitUIHelper.h"
 #include "rooms/RoomList.h"
@@ -329,6 +330,7 @@ void OnlineUIHelper::ShowPlayerMessage(const models::PlayerMessageData& message)
   if (!message.properties.empty() && message.properties.contains("player_buy_extra_time")) {
     return ZoruZada().time->ShowTimeRemain(words);
   }
+  if (message.properties.contains("vip_changed")) VipManager::CheckVip();
   if (message.type == models::MessageType::Panel) return CloseWaitPage(words, 2);
   // The server often answers that a move was tried too early. Shows this answer in a free place of the table, because a
   // banner would cover the table's bar each time.

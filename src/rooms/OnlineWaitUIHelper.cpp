@@ -7,6 +7,7 @@
 #include "games/maps/Goal.h"
 #include "player/PresentGame.h"
 #include "rooms/OnlineUIHelper.h"
+#include "rooms/WaitingName.h"
 #include "rooms/WaitingPlayer.h"
 #include "social/clans/ClansManager.h"
 #include "social/friends/TableInvitation.h"
@@ -30,7 +31,7 @@ std::vector<std::size_t> PlacesFor(int count) {
 
 void OnlineWaitUIHelper::Describe(Type& type) {
   VELORIA_FIELDS(OnlineWaitUIHelper, onlinePlayers, sevenDevilsOnlinePlayers, waitBackButton, startRoomBtn, stopButton,
-                 friendListBtn, waitingRoomName, waitingRoomCondition, winNumber, remainingCount);
+                 friendListBtn, waitingRoomName, waitingRoomCondition, winNumber, remainingCount, ownName);
   VELORIA_OPERATIONS(OnlineWaitUIHelper, OnClickStartRoom, StopWaiting, OnLeaveGameButtonClicked);
 }
 
@@ -59,6 +60,7 @@ void OnlineWaitUIHelper::Show(const RoomView& room, const OnlineGameModeInfo& ma
   }
   std::vector<RoomView::WaitingSeat> seats = room.WaitingSeats();
   const bool isWaiting = room.meta.roomState == models::RoomState::Waiting;
+  isWaiting ? ownName->Follow(room.now.roomId) : ownName->GetObject().SetActive(false);
   for (std::size_t i = 0; i < places.size(); ++i) {
     WaitingPlayer& place = *layout.at(places[i]);
     if (i >= seats.size() || !seats[i].player) {

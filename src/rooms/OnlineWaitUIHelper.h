@@ -6,6 +6,7 @@
 
 namespace veloria {
 
+class WaitingName;
 class WaitingPlayer;
 class Text;
 class Translation;
@@ -31,6 +32,8 @@ class OnlineWaitUIHelper : public Component, public BackListener {
   Ref<Text> winNumber;
   // The text that tells who is awaited, how many players are missing, or what else the room is waiting for.
   Ref<Translation> remainingCount;
+
+  Ref<WaitingName> ownName;
 
   void Show(const RoomView& room, const OnlineGameModeInfo& map);
 

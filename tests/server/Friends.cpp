@@ -1,4 +1,6 @@
+#include "server/players/Friends.h"
 #include "models/backend/Sentences.h"
+#include "server/players/Meetings.h"
 #include "tests/server/Peer.h"
 #include "tests/server/Player.h"
 
@@ -74,6 +76,40 @@ TEST_F(ServicesTest, TheNewestFriendIsListedFirst) {
   std::vector<std::string> listed;
   for (const Json& one : shirin.Read("friendsProfile/").Entries()) listed.push_back(one["client_id"].As<std::string>());
   EXPECT_EQ(listed, newestFirst);
+}
+
+TEST_F(ServicesTest, WhoeverComesByALinkIsAFriendFromTheFirstGameOn) {
+  options.isLivedIn = true;
+  Restart();
+  Core& core = services->Shared();
+  Player host(*services, "host"), ali(*services, "ali");
+  host.Put("login/", {});  // the residents come as friends, too
+  ali.Put("action_block/", {{"action", "block"}, {"client_id", host.id}});
+  const auto meet = [&](const std::string& guest, const std::vector<std::string>& others = {}) {
+    std::vector<std::string> thanked;
+    core.database.Transaction([&] { thanked = players::Meet(core, guest, host.id, others); });
+    return thanked;
+  };
+  const auto areFriends = [&](const std::string& player, const std::string& other) {
+    bool are = false;
+    core.database.Reading([&] { are = players::AreFriends(core, player, other); });
+    return are;
+  };
+  std::vector<std::string> guests;
+  int daysOfHost = 0;
+  for (int i = 0; i < 19; ++i) {
+    const std::string guest = Player(*services, "guest" + std::to_string(i)).id;
+    const std::vector<std::string> thanked = meet(guest, guests);
+    EXPECT_EQ(thanked.front(), guest);
+    daysOfHost += static_cast<int>(thanked.size()) - 1;
+    EXPECT_THAT(meet(guest), testing::IsEmpty()) << "once for each account";
+    guests.push_back(guest);
+  }
+  EXPECT_EQ(daysOfHost, 7) << "at most a week a month";
+  EXPECT_TRUE(areFriends(guests[0], guests[18]));
+  for (const std::string& guest : guests) EXPECT_TRUE(areFriends(host.id, guest)) << "residents make room";
+  EXPECT_THAT(meet(ali.id), testing::IsEmpty());
+  EXPECT_FALSE(areFriends(host.id, ali.id)) << "he has blocked the host";
 }
 
 TEST_F(ServicesTest, AStrangerSeesOnlyWhatAProfileShows) {

@@ -21,6 +21,7 @@ inline RoomServices QuietServices() {
           .decline = [](auto&, auto&, bool) {},
           .areFriends = [](auto&, auto&) { return false; },
           .hasBlocked = [](auto&, auto&) { return false; },
+          .meet = [](auto&, auto&, auto&) { return std::vector<std::string>(); },
           .mayCall = [](auto&, auto&) { return true; },
           .clanOf = [](auto&) { return std::vector<std::string>(); },
           .isBanned = [](auto&) { return false; },

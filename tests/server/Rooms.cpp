@@ -418,8 +418,8 @@ TEST_F(RoomsTest, ALinkLeadsAnybodyToTheTableAndEndsWithIt) {
   EXPECT_EQ(make().status, 404) << "she sits nowhere";
   const auto host = Enter(shirin.id), guest = Enter(farhad.id);
   const std::string room = Create(*host, {.maxPlayer = 3, .password = std::string("rose")});
-  const std::string link = make().Data(), code = link.substr(link.find('=') + 1);
-  EXPECT_THAT(link, testing::EndsWith("/play/#table=" + code));
+  const std::string link = make().Data(), code = link.substr(link.find('=') + 1, link.find('&') - link.find('=') - 1);
+  EXPECT_THAT(link, testing::HasSubstr("/play/#table=" + code + "&referral_id=d"));
   EXPECT_EQ(make().Data(), link) << "it stays the same";
 
   ali.Put("action_block/", {{"action", "block"}, {"client_id", shirin.id}});

@@ -845,6 +845,38 @@ TEST_F(WaitingRoomTest, WhoeverComesTooLateByALinkIsCalledToTheNextGame) {
   EXPECT_EQ(called, "a calls guest.");
 }
 
+TEST_F(WaitingRoomTest, GuestsByALinkNameThemselvesAndMeetTheOthersOnce) {
+  std::map<std::string, std::string> names;
+  services.attest = [&](auto& player, auto& profile) { profile.name = names[player]; };
+  std::string meetings;
+  services.meet = [&](auto& guest, auto& host, auto& others) {
+    meetings += guest + " by " + host + " with " + std::to_string(others.size()) + ". ";
+    return std::vector<std::string>{guest};
+  };
+  const models::RoomMetaData meta{.haveAi = true, .playersCount = 4, .roomCondition = 1};
+  for (const bool isNamed : {true, false}) {
+    Open("FourPlayerStandardRoom", meta);
+    for (const std::string guest : {"b", "c", "d"}) {
+      names[guest] = "Guest0001";
+      room->NoteLinkFollowed("a", guest);
+      Enter(guest);
+    }
+    Pass(5);
+    EXPECT_EQ(Meta().roomState, RoomState::Waiting) << "d may be writing a name";
+    if (isNamed) {
+      for (const char* const guest : {"b", "c", "d"}) {
+        names[guest] = "Sara";
+        Call(guest, "OnNamed", {guest});
+      }
+    }
+    Pass(isNamed ? 2 : 8);
+    EXPECT_NE(Meta().roomState, RoomState::Waiting);
+    EXPECT_EQ(Now<models::RoomPlayersData>("room_players_data").onlinePlayers.back().name, names["d"]);
+    EXPECT_EQ(room->GetProperties().at("player_voice"), "True") << "they can talk";
+  }
+  EXPECT_EQ(meetings, "b by a with 2. c by a with 2. d by a with 2. ");
+}
+
 TEST_F(WaitingRoomTest, ALinkBringsNobodyBackWhomTheCreatorHasRemoved) {
   Open("FourPlayerStandardRoom", {.haveAi = true, .startRoomManually = true, .playersCount = 4, .roomCondition = 1});
   Enter("b");

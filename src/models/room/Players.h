@@ -73,6 +73,13 @@ inline constexpr std::uint8_t firstComputerOrder = 100;
 // whoever has sent the link, and a number.
 inline constexpr std::string_view guestByLink = "link:";
 
+// Whether this is a name that the game gives to newcomers, such as "Guest0579".
+constexpr bool IsGivenName(std::string_view name) {
+  constexpr std::string_view given = "Guest";
+  return name.starts_with(given) && name.size() == given.size() + 4 &&
+         name.find_first_not_of("0123456789", given.size()) == name.npos;
+}
+
 // Whether this player is a resident, a computer player that appears as a person.
 constexpr bool IsResident(const RoomOnlinePlayer& player) {
   return player.playerType == OnlinePlayerType::Player && player.firstJoinOrder >= firstResidentOrder &&

@@ -25,7 +25,7 @@ void GameVoice::Follow(const RoomView& room, const OnlineGameModeInfo& map) {
   // others still hear them.
   if (room.meta.roomState == models::RoomState::Ended) return Leave();
   const std::string* const address = room.now.records.TextOf("voice_addr");
-  if (!map.havePlayerVoice || !room.IsMember() || !address) return;
+  if (!room.HasVoices(map) || !room.IsMember() || !address) return;
   place_ = "InGameVoice Map : " + map.id + " _ RoomID : " + room.now.roomId;
   Connect(room.now.roomId, ConfigDataUtil::GetVoiceAddress(*address));
 }

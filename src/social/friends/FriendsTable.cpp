@@ -4,6 +4,7 @@
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "games/maps/MapCatalogue.h"
+#include "games/online/core/RejoinRecord.h"
 #include "games/table/GameEndPanel.h"
 #include "player/ReferralUtil.h"
 #include "player/economy/Economy.h"
@@ -31,14 +32,35 @@ void TellThatTableIsGone() {
       PopupManager::type::Msg, [](bool) { PopupManager::instance->ClosePopup(); });
 }
 
+// Asks whether the player pays the entry fee of a friend's table, if there is one, since nothing has told them of it
+// yet.
+void AskForFee(const NotifData& call, std::function<void()> onYes) {
+  const OnlineMapRecord map = MapCatalogue::FindOnlineMap(call.map);
+  const int fee = map && !RejoinRecord::IsPaid(call.room_id) ? map->FeeOf(IntegerOrNone(call.room_fee)) : 0;
+  // Whoever can't pay is told so at the table's door.
+  if (fee <= 0 || !Economy::CanPay(fee, map->coinFee)) return onYes();
+  PopupManager::instance->CreatePopup({.fa = "بازی سر این میز ورودی دارد.\nمی‌نشینید؟",
+                                       .en = "A game at this table has an entry fee.\nDo you sit down?"},
+                                      PopupManager::type::Question, [call, onYes = std::move(onYes)](bool sitsDown) {
+                                        PopupManager::instance->ClosePopup();
+                                        sitsDown ? onYes() : FriendsTable::Refuse(call, Sentence::notNow);
+                                      });
+  PopupManager::ShowPrice(Price::Of(fee, map->coinFee));
+}
+
 // Leads the player where the services' answer to a link's code tells.
 void GoWhere(const std::string& answer) {
   const Json found = Json::Parse(answer);
   const NotifData call = NotifData::Read(found["invitation"]);
-  const auto go = [call, hasBegun = found["has_begun"].As<bool>()] {
+  FriendsTable::meeting = call.room_id;
+  const bool hasBegun = found["has_begun"].As<bool>();
+  const auto go = [call, hasBegun] {
     hasBegun ? void(TableDoor::instance->Watch(call.room_id, call.map)) : FriendsTable::Join(call);
   };
-  GameEndPanel::LeaveFor([call, go] { TableDoor::instance->LeaveSeatForFriends(call.room_id, go); });
+  GameEndPanel::LeaveFor([call, hasBegun, go] {
+    const auto pass = [call, go] { TableDoor::instance->LeaveSeatForFriends(call.room_id, go); };
+    hasBegun ? pass() : AskForFee(call, pass);
+  });
 }
 
 Routine Go(std::string code) {

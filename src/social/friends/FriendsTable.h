@@ -9,6 +9,9 @@ namespace veloria {
 
 // The player's ways to a table to which a friend has called them.
 struct FriendsTable {
+  // The last room in which the player meets friends by a link, their own or a friend's.
+  static inline std::string meeting;
+
   // Leads the player to the table. If they can't come, tells the friend.
   static void Join(const NotifData& call);
   // Leads the player to a friend's game that has begun. Whoever couldn't pay for a seat there may still watch.

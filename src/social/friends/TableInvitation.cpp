@@ -20,6 +20,7 @@
 #include "player/economy/Economy.h"
 #include "services/backend/Social.h"
 #include "social/friends/FriendsManager.h"
+#include "social/friends/FriendsTable.h"
 #include "social/friends/UiFriendRequest.h"
 #include "social/push/NotifData.h"
 #include "ui/UIManager.h"
@@ -265,11 +266,21 @@ void FriendWaitingList::SendLink() {
   constexpr double same = 2;
   if (Time::Now() < sentAt_ + same) return;
   sentAt_ = Time::Now();
-  const std::string text =
-      LanguageManager::IsFarsi()
-          ? "سر میز بازی در ولوریا منتظرت هستم. همین حالا بیا، چیزی لازم نیست نصب کنی:\n\n"
-          : "I'm waiting for you at a table in Veloria. Come and play, there is nothing to install:\n\n";
+  const bool isPersian = LanguageManager::IsFarsi();
+  std::string text = isPersian
+                         ? "سر میز بازی در ولوریا منتظرت هستم. همین حالا با گوشی یا رایانه بیا، چیزی لازم نیست نصب کنی"
+                         : "I'm waiting for you at a table in Veloria. Come and play on your phone or computer, there "
+                           "is nothing to install";
+  if (const OnlineMapRecord map = PresentMap()) {
+    const auto* const table = PresentRoom::records.Find<models::RoomMetaData>();
+    const int fee = map->FeeOf(table ? table->roomFee : 0);
+    const std::string number = std::to_string(fee);
+    if (fee > 0 && isPersian) text += ". ورودی: " + number + (map->coinFee ? " سکه" : " بلیت");
+    if (fee > 0 && !isPersian) text += ". Entry fee: " + number + (map->coinFee ? " coins" : " tickets");
+  }
+  text += ":\n\n";
   const bool isCopied = !Application::Share(text + link_);
+  FriendsTable::meeting = PresentRoom::id;
   if (IsThisMachine(HostOf(link_))) {
     return Tell(
         {.fa =

@@ -19,6 +19,7 @@
 #include "services/analytics/GameAnalyticsUtil.h"
 #include "services/backend/Social.h"
 #include "services/settings/GameSettings.h"
+#include "social/profile/NameChange.h"
 #include "social/profile/ProfileHeader.h"
 #include "social/profile/ProfileHelper.h"
 #include "ui/UIManager.h"
@@ -48,13 +49,6 @@ void ShowCost(const Ref<Translation>& label, int cost) {
   const std::string number = std::to_string(cost);
   label->GetObject().Parent()->Get("ticket").SetActive(cost > 0);
   label->Set({.fa = cost == 0 ? "رایگان" : number, .en = cost == 0 ? "Free" : number});
-}
-
-void Pay(int cost, const std::string& sink, const char* type, const char* id) {
-  if (cost == 0) return;
-  Economy::DecreaseTicket(cost, sink);
-  GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Ticket, static_cast<float>(cost), type,
-                                      id);
 }
 
 bool CheckCanPay(int cost) {
@@ -158,47 +152,18 @@ void ProfileEditing::OnClickSetName() {
   PopupManager::ShowPrice({.tickets = NameCost()});
 }
 
-// Changes the player's name and takes the price at once, before the server has answered. If the server doesn't accept
-// the name, the player gets back the old name and the price.
 void ProfileEditing::SetName() {
-  const std::string before = Preferences::GetString("name");
-  const std::string wanted = editNameInputField->Text();
-  const int cost = NameCost();
-  const std::string sink = "SetName_" + before;
   const Ref<ProfileEditing> self = this;
-  const auto take = [self](const std::string& name) {
-    PlayerData::Save("name", name);
-    ProfilePanel::instance->SetProfileData();
-    if (self) self->GetObject().FindAbove<ProfileHelper>()->ShowName(name);
-  };
-  const Preferences::Hold hold;
-  take(wanted);
-  Pay(cost, sink, "ChangeName", "ChangeName");
-  Economy::SetNameChange(Economy::NameChange() + 1);
-  ProfileUpload::SaveOnline(
-      WhileLoading([=](const Post::Respond& reply) {
-        std::string stored = wanted;
-        log::Guard("SetName", [&] { stored = Json::Parse(reply.data).GetChecked("client_name", wanted); });
-        take(stored);
-        if (stored == wanted) {
-          Tell({.fa = "نام شما با موفقیت تغییر یافت!", .en = "Name changed successfully!"});
-        } else {
-          Tell({.fa = "نام شما با کمی اصلاح ثبت شد!", .en = "Name changed successfully, with corrections!"});
-        }
-        if (self) {
-          self->ShowCosts();
-          Close(self->editNamePanel);
-        }
-        ProfileUpload::SaveOnline();
-      }),
-      WhileLoading([=](const Post::Respond&) {
-        const Preferences::Hold hold;
-        take(before);
-        if (cost > 0) Economy::ReturnTickets(cost, sink);
-        Economy::SetNameChange(Economy::NameChange() - 1);
-        TellOfFailure();
-      }));
-  TutorialHint::MarkDone("toturialname", "Set_Name");
+  NameChange::Make(
+      editNameInputField->Text(),
+      [self](const std::string& name) {
+        if (self) self->GetObject().FindAbove<ProfileHelper>()->ShowName(name);
+      },
+      [self] {
+        if (!self) return;
+        self->ShowCosts();
+        Close(self->editNamePanel);
+      });
   MarkHintDone("First_Time_Changed_Profile_Name");
 }
 
@@ -226,7 +191,11 @@ void ProfileEditing::OnClickSetBio() {
 }
 
 void ProfileEditing::SetBio(const std::string& bio) {
-  Pay(BioCost(), "SetBio", "Ingame", "ChaneBio");
+  if (const int cost = BioCost(); cost > 0) {
+    Economy::DecreaseTicket(cost, "SetBio");
+    GameAnalyticsUtil::NewResourceEvent(FlowType::Sink, GameAnalyticsCurrencyType::Ticket, static_cast<float>(cost),
+                                        "Ingame", "ChaneBio");
+  }
   Economy::SetBioChange(Economy::BioChange() + 1);
   bio_ = bio;
   PlayerData::Save("bio", bio);

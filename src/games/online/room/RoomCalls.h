@@ -26,6 +26,8 @@ class RoomCalls {
   bool SendStartRoom() { return Call("OnPlayerStartRoom", {Me()}); }
   bool SendChooseFriends(bool isChoosing) { return Call("OnChooseFriends", {Me(), isChoosing}); }
   bool SendLinkSent(bool isAwaited) { return Call("OnLinkSent", {Me(), isAwaited}); }
+  // Tells the waiting room that the player has a new name.
+  bool SendNamed() { return Call("OnNamed", {Me()}); }
   bool SendRemovePlayerFromWaitPanel(const std::string& playerId) {
     return Call("OnPlayerRemoveFromWaitPanel", {Me(), playerId});
   }

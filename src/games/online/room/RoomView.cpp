@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "base/FindBy.h"
+#include "games/maps/OnlineGameModeInfo.h"
 
 namespace veloria {
 
@@ -98,6 +99,10 @@ bool RoomView::AwaitsOwnGuests() const {
   return std::ranges::any_of(meta.orderedRoomOnlinePlayers, [this](const RoomOnlinePlayer& player) {
     return player.playerId.starts_with(std::string(models::guestByLink) + now.localPlayerId + ":");
   });
+}
+
+bool RoomView::HasVoices(const OnlineGameModeInfo& map) const {
+  return map.havePlayerVoice || now.records.TextOf("player_voice") != nullptr;
 }
 
 std::vector<RoomView::TableSeat> RoomView::TableSeats() const {

@@ -5,6 +5,8 @@
 
 namespace veloria {
 
+struct OnlineGameModeInfo;
+
 // The state of a room, prepared for the screen: its people and their seats, the spectators' guesses about the winner,
 // and the tickets that were given to the players. A new view is made whenever the room has changed.
 struct RoomView {
@@ -47,6 +49,8 @@ struct RoomView {
   bool AwaitsOwnGuests() const;
 
   // --- At the table ---
+  // Whether the players can talk to each other: on some maps always, elsewhere among friends who have come by a link.
+  bool HasVoices(const OnlineGameModeInfo& map) const;
   struct TableSeat {
     const models::RoomOnlinePlayer* player;
     // Whether to show that the computer plays on this seat: for an absent player, as a nameless computer player, or as
