@@ -33,9 +33,10 @@ double ProcessorTime() {
 
 }  // namespace
 
-// What a thousand tables of all games cost the server while computer players play at them: memory, and the share of a
-// core. The computer players think as long as usual, but the simulated time passes faster than real time.
-void RunningTables(benchmark::State& state) {
+// What a thousand tables of all games cost the server: memory, and the share of a core. Computer players play at them,
+// or two people with computer players, while somebody watches. People wait until the server plays for them. Everybody
+// takes as long as usual, but the simulated time passes faster than real time.
+void RunningTables(benchmark::State& state, bool havePeople) {
   constexpr int tables = 1000;
   // Somebody who has won so much that their opponents always think ahead.
   const models::RoomOnlinePlayer strong{.gameHistory =
@@ -57,17 +58,25 @@ void RunningTables(benchmark::State& state) {
         for (const auto& room : rooms) room->Tick();
       }
     };
-    const models::RoomMetaData meta{.playersCount = 4, .roomCondition = 7, .haveFirstPlayAi = true};
+    const models::RoomMetaData meta{
+        .haveVisitor = true, .visitorPlayersCount = 1, .playersCount = 4, .roomCondition = 7, .haveFirstPlayAi = true};
+    const auto introduce = [&](Room& room, const char* player) {
+      room.Call(player, {.functionName = "OnPlayerJoinData", .functionParameters = {{models::ToString(strong)}}});
+    };
     for (int i = 0; i < tables; ++i) {
       const net::RoomOption option{.properties = {{{"room_meta_data", models::Serialize(meta)}}}};
       rooms.push_back(
           std::make_unique<Room>(audience, services, std::to_string(i), classes[i % std::size(classes)], option));
       rooms.back()->Open("somebody");
-      rooms.back()->Call("somebody",
-                         {.functionName = "OnPlayerJoinData", .functionParameters = {{models::ToString(strong)}}});
+      if (havePeople) rooms.back()->Join("friend", "");
+      introduce(*rooms.back(), "somebody");
+      if (havePeople) introduce(*rooms.back(), "friend");
     }
     pass(15);  // moves the simulated clock on until the games in all measured rooms have begun
-    for (const auto& room : rooms) room->OnLinkLost("somebody");
+    for (const auto& room : rooms) {
+      havePeople ? room->Join("spectator", "") : room->OnLinkLost("somebody");
+      if (havePeople) introduce(*room, "spectator");
+    }
     constexpr int seconds = 60;
     for (auto _ : state) {
       const double begun = ProcessorTime();
@@ -78,6 +87,10 @@ void RunningTables(benchmark::State& state) {
   }
   SharedTime::Leave();
 }
-BENCHMARK(RunningTables)->Name("Rooms/running_tables")->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(RunningTables, , false)->Name("Rooms/running_tables")->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(RunningTables, , true)
+    ->Name("Rooms/tables_with_people")
+    ->Iterations(1)
+    ->Unit(benchmark::kMillisecond);
 
 }  // namespace veloria::server

@@ -10,13 +10,22 @@ Properties CardTable::Create() {
   return {models::Property(round), models::Property(models::RoomLockHand())};
 }
 
-models::ShuffledCard CardTable::NewDeck() const {
+Properties CardTable::ForView(int view, const Properties& changes) const {
+  const auto cards = changes.find(records::coveredCards);
+  if (cards == changes.end()) return {};
+  if (view == outside) return {{cards->first, ""}};
+  return {{cards->first, CoveredCards::SeenFrom(view == watching ? std::nullopt : std::optional(view), cards->second)}};
+}
+
+void CardTable::AddOwnRecords(Properties& records) {
+  if (sentCards_ != covered.Record()) records[records::coveredCards] = sentCards_ = covered.Record();
+}
+
+rules::Cards CardTable::NewDeck() const {
   const float maxCap = meta.shuffleMaxCap > 0 ? std::clamp(meta.shuffleMaxCap, 2.0f, 13.0f) : 0;
   const float minCap = std::clamp(meta.shuffleMinCap, 0.0f, maxCap);
-  models::ShuffledCard deck{.cardsIndex = models::List<std::uint8_t>()};
-  for (const int index : services_.chance.deck(minCap, maxCap)) {
-    deck.cardsIndex.push_back(static_cast<std::uint8_t>(index));
-  }
+  rules::Cards deck;
+  for (const int index : services_.chance.deck(minCap, maxCap)) deck.push_back(rules::Card::At(index));
   return deck;
 }
 
@@ -65,12 +74,6 @@ double CardTable::StrengthAt(int seat) const {
 void CardTable::EndWith(Pace pace, std::optional<int> team) {
   if (!team) return End(pace, round, nullptr);
   End(pace, round, [&](const models::RoomPlayerPrediction& guess) { return guess.prediction == TeamTypeOf(*team); });
-}
-
-rules::Cards CardsOf(const models::ShuffledCard& deck) {
-  rules::Cards cards;
-  for (const std::uint8_t index : deck.cardsIndex) cards.push_back(rules::Card::At(index));
-  return cards;
 }
 
 }  // namespace veloria::server

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "games/rules/Card.h"
+#include "server/games/CoveredCards.h"
 #include "server/games/Table.h"
 
 namespace veloria::server {
@@ -11,13 +12,16 @@ class CardTable : public Table {
   using Table::Table;
   void Keep(Keeper& keeper) override;
 
+  Properties ForView(int view, const Properties& changes) const override;
+
  protected:
   Properties Create() override;
+  void AddOwnRecords(Properties& records) override;
   std::uint8_t RoundNumber() const override { return round.round; }
   std::array<int, 2> Points() const override { return {round.teamARoundScore, round.teamBRoundScore}; }
 
   // Shuffles a new deck; the cards are dealt in its order.
-  models::ShuffledCard NewDeck() const;
+  rules::Cards NewDeck() const;
   // Describes a card that the player at this seat has played, in the form that clients read.
   models::PlayCard CardBy(int seat, int cardIndex, int set, const models::Text& author) const;
   // Calculates what a spectator wins by guessing the winner, in games where it is worth more to guess the team that
@@ -38,9 +42,12 @@ class CardTable : public Table {
   void EndWith(Pace pace, std::optional<int> team);
 
   models::RoomRoundData round;
-};
+  // The cards of `round` that lie face down, which each player is told as soon as they may see them.
+  CoveredCards covered;
 
-rules::Cards CardsOf(const models::ShuffledCard& deck);
+ private:
+  std::string sentCards_;  // the covered cards as last sent
+};
 
 // The name that clients have for a team: the players on seats 0 and 2 are team A, the others team B.
 constexpr models::TeamType TeamTypeOf(int team) {

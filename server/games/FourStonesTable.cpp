@@ -31,7 +31,7 @@ void FourStonesTable::OnStarted() {
 }
 
 void FourStonesTable::DealRound() {
-  const rules::Cards deck = CardsOf(NewDeck());
+  const rules::Cards deck = NewDeck();
   game_.Deal(deck);
   // Jacks may not lie open on the table when the game begins, so they are moved to the bottom of the stock. Then the
   // stock is shuffled again, since the last player would otherwise get all of them.
@@ -53,8 +53,9 @@ void FourStonesTable::DealRound() {
 void FourStonesTable::WriteHands() {
   models::FourStoneData& data = *round.fourStoneData;
   data.playersData.clear();
+  covered = {};
   for (int seat = 0; seat < SeatCount(); ++seat) {
-    data.playersData.push_back({.playerId = PlayerAt(seat), .hand = records::IndexesOf(game_.hands[seat])});
+    data.playersData.push_back({.playerId = PlayerAt(seat), .hand = covered.Add(game_.hands[seat], seat)});
   }
   data.isLastSet = game_.table.IsLastSet();
   round.teamASetScore = game_.table.set;
@@ -107,7 +108,7 @@ void FourStonesTable::PushCard(int seat, rules::Card card, const models::Text& a
   lastCard_ = card;
   const auto index = static_cast<std::uint8_t>(card.Index());
   models::FourStoneData& data = *round.fourStoneData;
-  std::erase(data.playersData.at(seat).hand, index);
+  std::erase(data.playersData.at(seat).hand, covered.NumberOf(index));
   const models::FourStonePlayCard played{.playedAs = PlayerAt(seat),
                                          .playedBy = author,
                                          .nextPlayer = PlayerAt(game_.table.NextSeat(seat)),

@@ -27,17 +27,18 @@ Properties HokmTable::Create() {
 }
 
 void HokmTable::OnPreparing() {
-  meta.shuffledCards = {NewDeck()};  // it chooses the hakem
+  // This deck only finds the hakem, by cards that everybody sees.
+  meta.shuffledCards = {{.cardsIndex = records::IndexesOf(NewDeck())}};
 }
 
 void HokmTable::OnStarted() {
   // Reorders the cards that decide who becomes the hakem. Clients turn them up in the order of the seats, but take them
   // from the deck in the order in which the players came.
   const int seats = SeatCount();
-  const rules::Cards deck = CardsOf(meta.shuffledCards[0]);
+  const models::List<std::uint8_t>& deck = meta.shuffledCards[0].cardsIndex;
   rules::Cards open;
   for (int first = 0; first + seats <= rules::deckSize; first += seats) {
-    for (int seat = 0; seat < seats; ++seat) open.push_back(deck[first + JoinPlaceOf(seat)]);
+    for (int seat = 0; seat < seats; ++seat) open.push_back(rules::Card::At(deck[first + JoinPlaceOf(seat)]));
   }
   const std::vector<rules::Play> draws = DrawHakem(open, seats);
   game_ = Game({.seats = seats, .winCondition = meta.roomCondition, .haveModes = meta.haveSarasAndNaras},
@@ -56,12 +57,11 @@ void HokmTable::OnStarted() {
 
 void HokmTable::DealHand() {
   const auto& table = game_.table;
-  // The points that both teams have by now tell clients at which place in the list they find the deck of a hand. The
-  // first deck stays there during the first hand, for clients that still show how the hakem is chosen.
-  const auto place = static_cast<std::size_t>(table.points[0] + table.points[1] + 1);
-  if (place > 1) meta.shuffledCards = models::List<models::ShuffledCard>(place);
-  meta.shuffledCards.push_back(NewDeck());
-  game_.Deal(CardsOf(meta.shuffledCards.back()));
+  const rules::Cards deck = NewDeck();
+  game_.Deal(deck);
+  covered = {};
+  covered.Add(deck);
+  ShowCards();
   ++round.round;
   round.currentSymbol = NameOf(models::KhalType::WaitingForHokm);
   round.hakemPlayerId = round.nextPlayerId = PlayerAt(table.hakem);
@@ -69,6 +69,13 @@ void HokmTable::DealHand() {
   round.teamASetScore = round.teamBSetScore = 0;
   round.isChoosingCardStarted = round.isDuelStarted = false;
   WriteScore();
+}
+
+void HokmTable::ShowCards() {
+  for (int seat = 0; seat < SeatCount(); ++seat) {
+    covered.Show(game_.hands[seat], seat);
+    covered.Show(game_.Offer(seat), seat);
+  }
 }
 
 void HokmTable::WriteScore() {
@@ -80,7 +87,7 @@ void HokmTable::OnMove(int seat, const RoomCall& call) {
   std::optional<rules::hokm::Move> move;
   if (call.name == "OnChooseHokm") {
     if (const auto trump = records::TrumpOf(static_cast<models::KhalType>(call.Number(1)))) move = ChooseTrump{*trump};
-  } else if (const auto card = records::CardAt(call.Read<models::PlayCard>(0).cardIndex)) {
+  } else if (const auto card = records::CardAt(covered.CardOf(call.Read<models::PlayCard>(0).cardIndex))) {
     const auto offered = std::ranges::find(game_.stock, *card) - game_.stock.begin();
     if (call.name == "OnPlayCard") move = PlayCard{*card};
     if (call.name == "OnChooseRemoveCard") move = RemoveCard{*card};
@@ -110,12 +117,12 @@ void HokmTable::Make(int seat, const rules::hokm::Move& move, const models::Text
                      pace.after = apart;
                    },
                    [&](const CardRemoved& removed) {
-                     round.removedCards.push_back(CardBy(seat, removed.card.Index(), 0, author));
+                     round.removedCards.push_back(CardBy(seat, covered.NumberOf(removed.card.Index()), 0, author));
                      pace.shows += Seconds(0.5);
                    },
                    [&](const PairTaken& pair) {
                      round.nextPlayerId = PlayerAt(table.turn);
-                     round.chosenCards.push_back(CardBy(seat, pair.taken.Index(), 0, author));
+                     round.chosenCards.push_back(CardBy(seat, covered.NumberOf(pair.taken.Index()), 0, author));
                      pace.shows += pairShows + Seconds(table.phase == Phase::Play ? 1 : 0);
                    },
                    [&](const CardPlayed& played) {
@@ -133,6 +140,7 @@ void HokmTable::Make(int seat, const rules::hokm::Move& move, const models::Text
                      int left = 0;
                      for (const rules::Cards& cards : game_.hands) left += static_cast<int>(cards.size());
                      pace.shows += Seconds(pauses::EndingHokmHand(table.tricks[hand.team], left));
+                     covered.ShowAll();  // all that is left in the hands is laid open
                    },
                    [](const auto&) {},
                },
@@ -151,13 +159,14 @@ Seconds HokmTable::ComputerThinks() const {
 
 void HokmTable::SendMoves(const Pace& pace) {
   const auto& table = game_.table;
+  ShowCards();
   Push(pace, round);
   if (table.phase == Phase::Over) {
     WriteScore();
     EndWith({.after = apart}, table.points[0] > table.points[1] ? 0 : 1);
   } else if (table.phase == Phase::Deal) {
     DealHand();
-    Push({.shows = Seconds(pauses::DealingForHakem(SeatCount())), .after = Seconds(3)}, meta, round);
+    Push({.shows = Seconds(pauses::DealingForHakem(SeatCount())), .after = Seconds(3)}, round);
   }
 }
 

@@ -30,6 +30,8 @@ class HokmTable : public CardTable {
   // Sends the clients the moves that were written into the records, and then whatever follows from those moves.
   void SendMoves(const Pace& pace);
   void DealHand();
+  // Lets each player see their hand, and what a duel offers them.
+  void ShowCards();
   void WriteScore();
   bool IsDuel() const { return MostSeats() == 2; }
 

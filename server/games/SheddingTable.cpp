@@ -93,19 +93,13 @@ void SheddingTable<Game>::OnStarted() {
   using Card = typename Game::Cards::value_type;
   game_ = Game({.online = true});
   typename Game::Cards deck;
-  for (const std::uint8_t index : NewDeck().cardsIndex) deck.push_back(Card::At(index));
+  for (const rules::Card card : NewDeck()) deck.push_back(Card::At(card.Index()));
   const int first = services_.chance.lot(SeatCount());
   game_.Deal(std::move(deck), first, static_cast<rules::shedding::Direction>(1 + services_.chance.lot(2)));
 
   auto& data = DataOf(game_, round).emplace();
   WriteTable();
   round.currentSymbol = std::string("None");
-  // At the beginning of the game clients get a list of cards: first the open card, then the cards of the draw pile in
-  // random order, since their real order must stay hidden.
-  data.shuffleStack.push_back(records::ToRecord(game_.table.toMatch));
-  auto pile = game_.pile;
-  random.Shuffle(pile);
-  for (const Card& card : pile) data.shuffleStack.push_back(records::ToRecord(card));
   Push({.shows = Seconds(pauses::Dealing(SeatCount(), static_cast<int>(game_.hands[0].size())))}, meta, round);
 
   data.firstCard = records::ToRecord(game_.table.toMatch);
@@ -118,9 +112,11 @@ void SheddingTable<Game>::WriteTable() {
   auto& data = *DataOf(game_, round);
   data.turnDirectionType = static_cast<models::TurnDirectionType>(game_.table.direction);
   data.playersData.clear();
+  covered = {};
   for (int seat = 0; seat < SeatCount(); ++seat) {
-    data.playersData.push_back({.playerId = PlayerAt(seat), .hand = records::IndexesOf(game_.hands[seat])});
+    data.playersData.push_back({.playerId = PlayerAt(seat), .hand = covered.Add(game_.hands[seat], seat)});
   }
+  if (game_.table.phase == Phase::Over) covered.ShowAll();
   round.nextPlayerId = PlayerAt(game_.table.turn);
   round.currentSymbol = SymbolOf(game_);
 }
@@ -160,7 +156,6 @@ template <typename Game>
 void SheddingTable<Game>::Make(int seat, const auto& move, const models::Text& author) {
   using Card = typename Game::Cards::value_type;
   auto& data = *DataOf(game_, round);
-  data.shuffleStack = {};
   data.behaviourData.reset();
   Pace pace{.shows = Seconds(pauses::link), .waits = true};
   const auto watch = [&pace](float seconds) {

@@ -41,8 +41,11 @@ void ShelemTable::OnStarted() {
 
 void ShelemTable::DealHand(Pace pace) {
   const int first = services_.chance.lot(4);
-  meta.shuffledCards = {NewDeck()};
-  game_.Deal(CardsOf(meta.shuffledCards[0]), first);
+  const rules::Cards deck = NewDeck();
+  game_.Deal(deck, first);
+  covered = {};
+  covered.Add(deck);
+  ShowHands();
   for (double& each : caution_) each = random.Range(0.0f, 1.0f);
   round.currentSymbol = NameOf(models::KhalType::WaitingForHokm);
   round.hakemPlayerId = std::string();
@@ -56,6 +59,10 @@ void ShelemTable::DealHand(Pace pace) {
   PushStage(ShelemGameState::Obligation, {.after = apart});
 }
 
+void ShelemTable::ShowHands() {
+  for (int seat = 0; seat < SeatCount(); ++seat) covered.Show(game_.hands[seat], seat);
+}
+
 void ShelemTable::PushStage(ShelemGameState stage, Pace pace) {
   round.shelemData->gameState = stage;
   Push(pace, round);
@@ -65,7 +72,7 @@ void ShelemTable::OnMove(int seat, const RoomCall& call) {
   std::optional<Move> move;
   if (call.name == "OnPlayerObligate") {
     move = ReadBid(call.Read<models::ShelemObligation>(0));
-  } else if (const auto card = records::CardAt(call.Read<models::PlayCard>(0).cardIndex)) {
+  } else if (const auto card = records::CardAt(covered.CardOf(call.Read<models::PlayCard>(0).cardIndex))) {
     if (call.name == "OnPlayerRemoveCard") move = RemoveCard{*card};
     if (call.name == "OnPlayCard") move = PlayCard{*card};
   }
@@ -106,7 +113,7 @@ void ShelemTable::Make(int seat, const Move& move, const models::Text& author, P
                      pace = {.shows = Seconds(seen + pauses::link), .after = apart, .foreseen = thinksMeanwhile};
                    },
                    [&](const CardRemoved& removed) {
-                     round.removedCards.push_back(CardBy(seat, removed.card.Index(), 1, author));
+                     round.removedCards.push_back(CardBy(seat, covered.NumberOf(removed.card.Index()), 1, author));
                      pace.shows += Seconds(pauses::cardIsPutAway);
                    },
                    [&](const TrumpChosen& chosen) { round.currentSymbol = NameOf(records::KhalOf(chosen.trump)); },
@@ -122,6 +129,7 @@ void ShelemTable::Make(int seat, const Move& move, const models::Text& author, P
                      round.teamARoundScore = table.roundScores[0];
                      round.teamBRoundScore = table.roundScores[1];
                    },
+                   [&](const HandEnded&) { covered.ShowAll(); },
                    [&](const GameOver& over) { winner_ = over.team; },
                    [](const auto&) {},
                },
@@ -132,6 +140,7 @@ void ShelemTable::Make(int seat, const Move& move, const models::Text& author, P
 void ShelemTable::SendMoves(const Pace& pace) {
   const auto& table = game_.table;
   const ShelemGameState stage = round.shelemData->gameState;
+  ShowHands();
   Push(pace, round);
   if (table.phase == Phase::SelectFourCard && stage == ShelemGameState::Obligation) {
     round.hakemPlayerId = round.nextPlayerId = PlayerAt(*table.hakem);

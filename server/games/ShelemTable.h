@@ -27,6 +27,7 @@ class ShelemTable : public CardTable {
   void SendMoves(const Pace& pace);
   void PushStage(models::ShelemGameState stage, Pace pace);
   void DealHand(Pace pace);
+  void ShowHands();
 
   rules::shelem::Game game_;
   std::optional<int> winner_;

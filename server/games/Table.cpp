@@ -328,6 +328,13 @@ void Table::OnRpc(const std::string& player, const std::string& function, const 
   }
 }
 
+int Table::ViewOf(const std::string& player) const {
+  const int seat = SeatOf(player);
+  if (seat < 0) return watching;
+  const RoomOnlinePlayer* const seated = FindBy(players.onlinePlayers, &RoomOnlinePlayer::playerId, player);
+  return seated && seated->playerType != OnlinePlayerType::Visitor ? seat : watching;
+}
+
 bool Table::IsLate(int seat) const {
   constexpr double part = 0.4;
   // A player counts as slow when a certain part of their time for a move has passed. That time is taken to be at least

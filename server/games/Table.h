@@ -60,6 +60,8 @@ class Table : public Rules {
   std::chrono::seconds LeastAbsence() const override { return std::chrono::seconds(60); }
   void OnLeft(const std::string& player) override;
   void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) override;
+  // Each seat has its own view. Whoever has given up their seat only watches: they could tell their partner its cards.
+  int ViewOf(const std::string& player) const override;
   // Whether the server passes on a message from one player to another. It does so only with complaints that somebody
   // plays too slowly, and only while that is true: a game that gets many of them leaves the table.
   bool PassesOn(const std::string& player, const std::string& receiver, std::string_view data) const override;
@@ -99,6 +101,8 @@ class Table : public Rules {
   virtual int SideCount() const { return 2; }
   // What a spectator wins if this guess of the winner is right; nothing while the table accepts no guesses.
   virtual std::optional<int> PrizeFor(const models::RoomPlayerPrediction& guess) const { return std::nullopt; }
+  // Adds records that aren't the same for everybody to those that are about to be sent, if they have changed.
+  virtual void AddOwnRecords(Properties& records) {}
   virtual std::uint8_t RoundNumber() const = 0;
   // The points of both teams or, in a game without teams, of the first two players.
   virtual std::array<int, 2> Points() const = 0;
@@ -106,7 +110,9 @@ class Table : public Rules {
   // --- Functions for the games ---
   template <models::Model... Records>
   void Push(Pace pace, const Records&... records) {
-    pushes_.Add(pace, records...);
+    Properties changes{models::Property(records)...};
+    AddOwnRecords(changes);
+    pushes_.Add(pace, std::move(changes));
   }
   void WhenShown(std::function<void()> action) { pushes_.WhenShown(std::move(action)); }
   void SendAway(const std::string& player, const Words& why) { removals_.SendAway(player, why); }
@@ -133,6 +139,9 @@ class Table : public Rules {
   bool IsLeftToComputer(int seat) const;
   // The position of the player at this seat in the order in which the players came into the room.
   int JoinPlaceOf(int seat) const;
+
+  // The view of spectators; a player's view is the number of their seat.
+  static constexpr int watching = -2;
 
   // How strong the computer players are against the people at this table (`StrengthFor`).
   double Strength() const { return strength_; }

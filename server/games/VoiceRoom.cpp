@@ -248,8 +248,8 @@ void VoiceRoom::Begin(const std::string& creator) {
   Push({.after = apart}, setup_, state_);
 }
 
-Properties VoiceRoom::ForOutsiders(const Properties& changes) const {
-  if (!changes.contains(models::propertyOf<models::zoruzada::RoomDynamicData>)) return {};
+Properties VoiceRoom::ForView(int view, const Properties& changes) const {
+  if (view != outside || !changes.contains(models::propertyOf<models::zoruzada::RoomDynamicData>)) return {};
   models::zoruzada::RoomDynamicData shown = state_;
   shown.chatData = nullptr;
   return {models::Property(shown)};

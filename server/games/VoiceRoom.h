@@ -34,9 +34,11 @@ class VoiceRoom : public Rules {
   // In a talk room nobody keeps others waiting, so the server passes on no complaints that somebody is too slow.
   bool PassesOn(const std::string&, const std::string&, std::string_view) const override { return false; }
   // Only those whom the others see in the room, and moderators, read what is written there.
-  bool MayRead(const std::string& player) const override { return IsMember(player) || services_.isModerator(player); }
+  int ViewOf(const std::string& player) const override {
+    return IsMember(player) || services_.isModerator(player) ? 0 : outside;
+  }
   // Hides what was said in the room from people who see the room in a list.
-  Properties ForOutsiders(const Properties& changes) const override;
+  Properties ForView(int view, const Properties& changes) const override;
   Properties ShowTo(const std::string& reader) const override;
   std::map<std::string, VoiceRights> Voices() const override;
   void SeatResidents(std::vector<models::RoomOnlinePlayer> people,

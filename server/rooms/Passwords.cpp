@@ -1,6 +1,7 @@
 #include "server/rooms/Passwords.h"
 
 #include "base/Clock.h"
+#include "games/records/CoveredCards.h"
 #include "models/room/RecordPlaces.h"
 #include "server/configuration/Limits.h"
 #include "server/rooms/Unpack.h"
@@ -41,8 +42,8 @@ void Hide(const Properties& properties, ShownRecords& shown) {
 
 }  // namespace
 
-bool MayHoldPassword(const std::string& property) {
-  return property == models::propertyOf<models::RoomMetaData> ||
+bool MayHoldSecret(const std::string& property) {
+  return property == records::coveredCards || property == models::propertyOf<models::RoomMetaData> ||
          property == models::propertyOf<models::zoruzada::RoomStaticData>;
 }
 

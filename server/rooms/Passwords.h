@@ -10,9 +10,9 @@ class Keeper;
 
 using Properties = std::map<std::string, std::string>;
 
-// Whether this property of a room may contain the room's password. Players can't search for rooms by such a property,
-// since they could find out the password by trying one value after the other.
-bool MayHoldPassword(const std::string& property);
+// Whether this property of a room may contain the room's password, or cards that lie face down. Players can't search
+// for rooms by such a property, since they could find out the secret by trying one value after the other.
+bool MayHoldSecret(const std::string& property);
 
 // A room's records as players outside the room see them: they show that the room has a password, but not the password
 // itself.

@@ -88,7 +88,7 @@ void Room::TellVoices() {
 bool Room::IsFoundBy(const std::string& type, const net::TextMap& properties, bool isRequired) const {
   if (!isVisible_ || type != type_) return false;
   return !properties || std::ranges::all_of(*properties, [&](const auto& property) {
-    if (MayHoldPassword(property.first)) return false;
+    if (MayHoldSecret(property.first)) return false;
     const auto found = properties_.find(property.first);
     if (found == properties_.end()) return !isRequired;
     return found->second == property.second;
@@ -123,19 +123,22 @@ net::RoomInfo Room::Summary(const std::string& player) const {
   summary.isPrivate = summary.isPrivate && !Knows(player);
   summary.properties = shownRecords_;
   for (const auto& property : properties_) {
-    if (!MayHoldPassword(property.first)) summary.properties->insert(property);
+    if (!MayHoldSecret(property.first)) summary.properties->insert(property);
   }
   for (auto& [key, record] : rules_->ShowTo(player)) (*summary.properties)[key] = record;
   return summary;
 }
 
-net::RoomSnapshot Room::Snapshot(bool isComplete) const {
+net::RoomSnapshot Room::Snapshot(const std::string& player) const {
+  Properties records = rules_->ForView(rules_->ViewOf(player), properties_);
+  records.insert(properties_.begin(), properties_.end());
+  return Describe(std::move(records));
+}
+
+net::RoomSnapshot Room::Describe(Properties records) const {
   net::RoomSnapshot snapshot;
   Fill(snapshot);
-  snapshot.properties = properties_;
-  if (!isComplete) {
-    for (auto& [key, record] : rules_->ForOutsiders(properties_)) (*snapshot.properties)[key] = record;
-  }
+  snapshot.properties = std::move(records);
   snapshot.players.emplace();
   for (const auto& [player, seat] : seats_) snapshot.players->emplace(player, InfoOf(seat));
   return snapshot;
@@ -168,7 +171,7 @@ void Room::Open(const std::string& creator) {
   AddSeat(creator);
   // Friends who have just played another game with the creator need no password.
   known_.merge(services_.companions->Of(creator, Map()));
-  SendToAll(Action::CreateRoom, net::CreateRoomResponsePacket{Snapshot()});
+  SendToAll(Action::CreateRoom, net::CreateRoomResponsePacket{Snapshot(creator)});
   Play([&](Rules& rules) { rules.OnJoined(creator); });
 }
 
@@ -196,8 +199,8 @@ void Room::Join(const std::string& player, const std::string& password) {
   const bool wasAbsent = seat.absentSince.has_value();
   seat.absentSince.reset();
   seat.hasLeft = false;
-  SendRecords(Action::JoinRoom, [&](bool isComplete) {
-    return net::Encode(net::JoinRoomResponsePacket{{Snapshot(isComplete)}, InfoOf(seat)});
+  SendRecords(Action::JoinRoom, properties_, [&](const Properties& records) {
+    return net::Encode(net::JoinRoomResponsePacket{{Describe(records)}, InfoOf(seat)});
   });
   if (wasAbsent) TellState(player, seat);
   Play([&](Rules& rules) { wasHeld ? rules.OnReturned(player) : rules.OnJoined(player); });
@@ -297,7 +300,7 @@ std::optional<net::RoomSnapshot> Room::Return(const std::string& player) {
   if (found == seats_.end() || found->second.hasLeft) return std::nullopt;
   const bool wasAbsent = found->second.absentSince.has_value();
   found->second.absentSince.reset();
-  const net::RoomSnapshot snapshot = Snapshot(rules_->MayRead(player));
+  const net::RoomSnapshot snapshot = Snapshot(player);
   if (!wasAbsent) return snapshot;
   TellState(player, found->second);
   Play([&](Rules& rules) { rules.OnReturned(player); });
@@ -372,14 +375,24 @@ void Room::SendToAll(Action action, const net::Bytes& payload,
   }
 }
 
-void Room::SendRecords(Action action, const std::function<net::Bytes(bool isComplete)>& encode) {
-  std::set<std::string> others;
+void Room::SendRecords(Action action, const Properties& records,
+                       const std::function<net::Bytes(const Properties& records)>& encode) {
+  // Most changes look the same in all views, so one message does for everybody.
+  std::optional<net::Bytes> common;
+  std::map<int, std::optional<net::Bytes>> own;
   for (const auto& [player, seat] : seats_) {
-    if (!seat.absentSince && !rules_->MayRead(player)) others.insert(player);
-  }
-  SendToAll(action, encode(true), [&](const std::string& player) { return !others.contains(player); });
-  if (!others.empty()) {
-    SendToAll(action, encode(false), [&](const std::string& player) { return others.contains(player); });
+    if (seat.absentSince) continue;
+    const int view = rules_->ViewOf(player);
+    const auto [message, isNew] = own.try_emplace(view);
+    if (isNew) {
+      if (Properties changed = rules_->ForView(view, records); !changed.empty()) {
+        changed.insert(records.begin(), records.end());
+        message->second = encode(changed);
+      } else if (!common) {
+        common = encode(records);
+      }
+    }
+    audience_.Send(player, action, message->second ? *message->second : *common, net::SendType::Reliable);
   }
 }
 

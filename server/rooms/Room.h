@@ -92,8 +92,8 @@ class Room {
   bool IsPublic() const { return isVisible_ && password_.empty(); }
   // Describes the room as it appears in lists for this player.
   net::RoomInfo Summary(const std::string& player) const;
-  // Describes the room with all its records, or with those that players outside may see.
-  net::RoomSnapshot Snapshot(bool isComplete = true) const;
+  // Describes the room with all its records, as this member may read them.
+  net::RoomSnapshot Snapshot(const std::string& player) const;
 
   // --- Coming and going ---
   // Gives the first seat to the player who has created the room, and tells them that the room is ready.
@@ -191,9 +191,10 @@ class Room {
   void SendToAll(Action action, const net::Bytes& payload,
                  const std::function<bool(const std::string& player)>& isMeant,
                  net::SendType sendType = net::SendType::Reliable);
-  // Sends the room's records to all connected members. `encode` writes the message: with the complete records, or for
-  // members who may not read everything yet.
-  void SendRecords(Action action, const std::function<net::Bytes(bool isComplete)>& encode);
+  // Sends records of the room to all connected members, each as they may read them. `encode` writes the message.
+  void SendRecords(Action action, const Properties& records,
+                   const std::function<net::Bytes(const Properties& records)>& encode);
+  net::RoomSnapshot Describe(Properties records) const;
 
   // Whether the room itself is closed or full, so that no new player can come in.
   bool IsClosed() const { return !isOpen_ || (option_.maxPlayer > 0 && PlayerCount() >= option_.maxPlayer); }

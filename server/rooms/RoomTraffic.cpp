@@ -60,14 +60,12 @@ void Room::SetProperties(const std::string& author, const Properties& changes, b
   Merge(properties_, changes, author == id_);
   NoteChange();
   std::erase_if(shownRecords_, [&](const auto& record) { return changes.contains(record.first); });
-  Properties outside;
   if (author == id_) {
     // Lists of rooms show these records without the room's password. Only records that the server's own code (the
     // game's rules) has written are decoded for this: decoding whatever players send would let them keep the server
     // busy.
     shownRecords_.merge(HidePassword(changes).records);
-    outside = rules_->ForOutsiders(changes);
-    shownRecords_.insert(outside.begin(), outside.end());
+    shownRecords_.merge(rules_->ForView(Rules::outside, changes));
     for (const auto& [key, value] : changes) ruledProperties_.insert(key);
     // The voice server must know who may speak before the players are told that they may.
     if (changes.contains(models::propertyOf<models::RoomPlayersData>) ||
@@ -75,13 +73,9 @@ void Room::SetProperties(const std::string& author, const Properties& changes, b
       TellVoices();
     }
   }
-  SendRecords(Action::RoomPropertiesUpdate, [&](bool isComplete) {
-    Properties records = changes;
-    if (!isComplete) {
-      for (const auto& [key, record] : outside) records[key] = record;
-    }
+  SendRecords(Action::RoomPropertiesUpdate, changes, [&](const Properties& records) {
     return net::Encode(net::RoomPropertiesResponsePacket{
-        .roomId = id_, .playerId = author, .roomProperties = std::move(records), .notifyPlayer = notifies});
+        .roomId = id_, .playerId = author, .roomProperties = records, .notifyPlayer = notifies});
   });
 }
 

@@ -51,8 +51,15 @@ class Rules {
   virtual bool IsFullFor(const std::string& player) const { return false; }
   // Whether this player has a place in the running game, to which they may come back at any time.
   virtual bool IsPlaying(const std::string& player) const { return false; }
-  // Whether this member may read everything in the room's records. Others get the versions for players outside.
-  virtual bool MayRead(const std::string& player) const { return true; }
+  // The view that a member has of the room's records. Members with the same view read the same; `outside` is the view
+  // of the lists that players outside the room see.
+  static constexpr int outside = -1;
+  virtual int ViewOf(const std::string& player) const { return 0; }
+  // Returns those of the changed records that look different in this view, as they look there.
+  virtual std::map<std::string, std::string> ForView(int view,
+                                                     const std::map<std::string, std::string>& changes) const {
+    return {};
+  }
   // Whether the room's game has begun, so that whoever comes now can only watch.
   virtual bool HasBegun() const { return false; }
   // Whether the game is shown to everybody who wants to watch one.
@@ -101,11 +108,6 @@ class Rules {
   virtual bool NeedsPlayers() const { return false; }
   // Whether people outside the room wait for the end of its game, so that it goes on even if everybody has left.
   virtual bool OwesResult() const { return false; }
-  // Returns shortened versions of the changed records for the lists that players outside the room see, since some
-  // records are only for players inside.
-  virtual std::map<std::string, std::string> ForOutsiders(const std::map<std::string, std::string>& changes) const {
-    return {};
-  }
   // Returns the records that this reader of a list sees in their own language. Empty when they are the same for all.
   virtual std::map<std::string, std::string> ShowTo(const std::string& reader) const { return {}; }
   // The voice channels of the room, with those who may speak and listen there now.

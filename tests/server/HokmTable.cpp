@@ -36,7 +36,7 @@ TEST_F(HokmTableTest, ComputerPlayersFillTheTableAndThePersonComesBackToTheirCar
   EXPECT_EQ(preparing.Meta()->shuffledCards.size(), 1u);
   const Event started = Next();
   EXPECT_NEAR(std::chrono::duration<double>(started.at - preparing.at).count(), 1.5, 0.11);
-  EXPECT_EQ(started.records.size(), 2u);
+  EXPECT_EQ(started.records.size(), 3u);
   EXPECT_EQ(started.Meta()->roomState, RoomState::Started);
   EXPECT_EQ(started.Round()->round, 1);
   EXPECT_EQ(started.Round()->currentSymbol, "WaitingForHokm");
@@ -71,20 +71,20 @@ TEST_F(HokmTableTest, ComputerPlayersFillTheTableAndThePersonComesBackToTheirCar
 // that the result is the same.
 class Follower {
  public:
-  Follower(const models::RoomMetaData& meta, const models::RoomRoundData& start)
+  Follower(const models::RoomMetaData& meta, const models::RoomRoundData& start, const std::vector<rules::Cards>& decks)
       : meta_(meta),
+        decks_(decks),
         game_({.seats = static_cast<int>(meta.orderedRoomOnlinePlayers.size()), .winCondition = meta.roomCondition},
               SeatOf(start.hakemPlayerId)) {
-    Follow(meta, start, false);
+    Follow(start, false);
   }
 
-  void Follow(const std::optional<models::RoomMetaData>& meta, const models::RoomRoundData& round, bool isEnd) {
+  void Follow(const models::RoomRoundData& round, bool isEnd) {
     const auto& table = game_.table;
     const bool isNewHand = round.round != last_.round;
     if (isNewHand) {
       ASSERT_EQ(round.round, last_.round + 1);
-      ASSERT_TRUE(meta);
-      game_.Deal(CardsOf(meta->shuffledCards.at(table.points[0] + table.points[1] + 1)));
+      game_.Deal(decks_.at(round.round));  // the first deck has found the hakem
       last_ = {};
       EXPECT_TRUE(round.playCards.empty());
     }
@@ -124,9 +124,13 @@ class Follower {
     const auto& seats = meta_.orderedRoomOnlinePlayers;
     return static_cast<int>(std::ranges::find(seats, player, &models::RoomOnlinePlayer::playerId) - seats.begin());
   }
-  static rules::Card CardOf(const models::PlayCard& card) { return rules::Card::At(card.cardIndex); }
+  rules::Card CardOf(const models::PlayCard& card) const {
+    const int covered = card.cardIndex - records::firstCovered;
+    return covered < 0 ? rules::Card::At(card.cardIndex) : decks_.at(last_.round).at(static_cast<std::size_t>(covered));
+  }
 
   const models::RoomMetaData meta_;
+  const std::vector<rules::Cards>& decks_;
   rules::hokm::Game game_;
   models::RoomRoundData last_;
 };
@@ -142,19 +146,21 @@ TEST_F(HokmTableTest, ClientsCanFollowWholeGames) {
                {"FourPlayerStandardRoom", "abc", models::PlayerPositionType::None, "acb"},
                {"FourPlayerStandardRoom", "abc", models::PlayerPositionType::TypeThree, "abc"},
                {"DuelRoom", "ab", models::PlayerPositionType::None, "ab"}};
+  NoteDecks();
   for (const auto& one : cases) {
     SCOPED_TRACE(one.seats);
+    decks.clear();
     Event event = StartAlone(one.type, {.roomCondition = 3, .playerPositionType = one.positions}, one.people);
     const models::RoomMetaData meta = *event.Meta();
     for (std::size_t seat = 0; seat < one.seats.size(); ++seat) {
       EXPECT_EQ(meta.orderedRoomOnlinePlayers[seat].playerId, std::string(1, one.seats[seat]));
     }
     // If a computer player joins the table just when the game starts, the server also sends the new list of players.
-    EXPECT_EQ(event.records.size(), one.people.size() == 3 ? 3u : 2u);
-    Follower follower(meta, *event.Round());
+    EXPECT_EQ(event.records.size(), one.people.size() == 3 ? 4u : 3u);
+    Follower follower(meta, *event.Round(), decks);
     do {
       event = Next();
-      if (event.Round()) follower.Follow(event.Meta(), *event.Round(), IsEnd(event));
+      if (event.Round()) follower.Follow(*event.Round(), IsEnd(event));
     } while (!IsEnd(event));
     EXPECT_EQ(event.Round()->visitorsUniqueCounter, 1);
     Pass(30);
@@ -196,13 +202,15 @@ TEST_F(HokmTableTest, TheComputerLeadsItsAceAtOnce) {
 
 TEST_F(HokmTableTest, CardsAreDealtHonestlyUnlessTheMapWantsThemEven) {
   // Deals many hands of 13 cards, and returns the share of hands in which no suit has more than four cards.
-  const auto flatHands = [&](models::RoomMetaData meta) {
+  NoteDecks();
+  const auto flatHands = [&](const models::RoomMetaData& meta) {
     int hands = 0, flat = 0;
     while (hands < 6000) {
-      const models::RoomMetaData started = *Start("FourPlayerStandardRoom", meta, "abcd").Meta();
-      for (const models::ShuffledCard& deck : started.shuffledCards) {
+      decks.clear();
+      Start("FourPlayerStandardRoom", meta, "abcd");
+      for (const rules::Cards& deck : decks) {
         rules::hokm::Game game({}, 0);
-        game.Deal(CardsOf(deck));
+        game.Deal(deck);
         game.Apply(0, rules::hokm::ChooseTrump{rules::Trump::Del});
         for (const rules::Cards& hand : game.hands) {
           std::array<int, rules::suitCount> suits{};

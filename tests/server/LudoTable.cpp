@@ -53,7 +53,7 @@ TEST_F(LudoTableTest, ARollAMoveAndATurnComeOneByOne) {
   EXPECT_EQ(Board().nextPlayerId, "a");
   EXPECT_EQ(Board().turnTimeCounter, 3);
   EXPECT_EQ(Board().dice->rollCounter, 3);
-  EXPECT_TRUE(room->Snapshot().players->at("b").properties->contains("player_message_data"));
+  EXPECT_TRUE(room->Snapshot("a").players->at("b").properties->contains("player_message_data"));
 }
 
 TEST_F(LudoTableTest, WholeGamesBringPiecesHome) {

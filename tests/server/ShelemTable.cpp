@@ -68,12 +68,13 @@ TEST_F(ShelemTableTest, OnlyStrongPeopleMeetBoldBids) {
 }
 
 TEST_F(ShelemTableTest, ClientsCanFollowAWholeGame) {
+  NoteDecks();
   Event event = StartAlone("ShelemStandardRoom", {.roomCondition = 300, .haveYasaInShelem = true}, "abcd");
   std::unique_ptr<rules::shelem::Game> game;
   const auto seatOf = [](const std::string& player) { return player[0] - 'a'; };
   std::array<int, 2> totals{};
   models::RoomRoundData last;
-  std::size_t rounds = 0;
+  std::size_t rounds = 0, deals = 0;
   for (; !IsEnd(event); event = Next()) {
     if (!event.Round()) continue;
     const models::RoomRoundData round = *event.Round();
@@ -82,14 +83,15 @@ TEST_F(ShelemTableTest, ClientsCanFollowAWholeGame) {
     if (event.Meta()) {
       EXPECT_EQ(shelem.gameState, ShelemGameState::PreObligation);
       game = std::make_unique<rules::shelem::Game>(rules::shelem::Settings{.winCondition = 300, .haveYasa = true});
-      game->Deal(CardsOf(event.Meta()->shuffledCards.at(0)), seatOf(shelem.firstShufflePlayer));
+      game->Deal(decks.at(deals++), seatOf(shelem.firstShufflePlayer));
       last = {};
     }
     for (const auto& bid : newOnes(shelem.currentRoundObligations, last.shelemData->currentRoundObligations)) {
       game->Apply(seatOf(bid.owner), rules::shelem::Obligate{bid.value});
     }
     for (const auto& card : newOnes(round.removedCards, last.removedCards)) {
-      game->Apply(seatOf(card.playedAs), rules::RemoveCard{rules::Card::At(card.cardIndex)});
+      const std::size_t place = card.cardIndex - records::firstCovered;
+      game->Apply(seatOf(card.playedAs), rules::RemoveCard{decks.at(deals - 1).at(place)});
     }
     for (const auto& card : newOnes(round.playCards, last.playCards)) {
       game->Apply(seatOf(card.playedAs), rules::PlayCard{rules::Card::At(card.cardIndex)});

@@ -48,7 +48,7 @@ TEST_F(TableTest, WhatNobodyCouldPlayOrPayIsBroughtIntoRange) {
 TEST_F(TableTest, WhoMayNotWriteNamesNoTableEither) {
   const auto open = [this](const char* name) {
     Open("DuelRoom", {.roomName = std::string(name), .playersCount = 2});
-    const net::RoomSnapshot now = room->Snapshot();
+    const net::RoomSnapshot now = room->Snapshot("a");
     return std::pair(std::string(Meta().roomName), now.players->at("a").properties->size());
   };
   services.attest = [](auto& player, auto& profile) { profile.name = "Ali " + player; };

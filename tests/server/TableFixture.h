@@ -5,6 +5,7 @@
 #include <deque>
 
 #include "base/SharedTime.h"
+#include "games/records/CoveredCards.h"
 #include "models/json/Packing.h"
 #include "models/room/Notices.h"
 #include "models/room/RoomMetaData.h"
@@ -18,10 +19,29 @@ namespace veloria::server {
 // passes.
 class TableTest : public testing::Test {
  protected:
+  // Reads the record of a round, and puts the true cards into all hands, which no player is sent.
+  static models::RoomRoundData WithHands(const Properties& records, std::string_view cards) {
+    auto round = models::Deserialize<models::RoomRoundData>(records.at("room_round_data")).value();
+    const auto uncover = [&](auto& game) {
+      if (!game) return;
+      for (models::PlayerHandData& player : game->playersData) {
+        for (std::uint8_t& card : player.hand) {
+          const auto sign = 2 * static_cast<std::size_t>(card - records::firstCovered);
+          card = static_cast<std::uint8_t>(records::CardOfLetter(cards.at(sign)));
+        }
+      }
+    };
+    uncover(round.sevenDevilsData);
+    uncover(round.unoData);
+    uncover(round.fourStoneData);
+    return round;
+  }
+
   // A change of the room that the server has sent to all players: the changed records, and the time.
   struct Event {
     Properties records;
     Clock::time_point at;
+    std::string cards;  // all cards that lie face down, as the server knows them
 
     template <models::Model Record>
     std::optional<Record> Get(const char* property) const {
@@ -29,7 +49,9 @@ class TableTest : public testing::Test {
       return found == records.end() ? std::nullopt : models::Deserialize<Record>(found->second);
     }
     std::optional<models::RoomMetaData> Meta() const { return Get<models::RoomMetaData>("room_meta_data"); }
-    std::optional<models::RoomRoundData> Round() const { return Get<models::RoomRoundData>("room_round_data"); }
+    std::optional<models::RoomRoundData> Round() const {
+      return records.contains("room_round_data") ? std::optional(WithHands(records, cards)) : std::nullopt;
+    }
     std::optional<models::RoomPlayersData> Players() const { return Get<models::RoomPlayersData>("room_players_data"); }
   };
 
@@ -53,6 +75,16 @@ class TableTest : public testing::Test {
         if (std::ranges::find(deck, card) == deck.end()) deck.push_back(card);
       }
       return deck;
+    };
+  }
+
+  // Writes down all decks that are shuffled from now on, since no player is sent a whole one.
+  void NoteDecks() {
+    services.chance.deck = [this, shuffle = services.chance.deck](float minCap, float maxCap) {
+      const auto order = shuffle(minCap, maxCap);
+      auto& deck = decks.emplace_back();
+      for (const int card : order) deck.push_back(rules::Card::At(card));
+      return order;
     };
   }
 
@@ -142,17 +174,28 @@ class TableTest : public testing::Test {
     return models::Deserialize<Record>(members_.known.at(player).at(property)).value();
   }
   models::RoomMetaData Meta() const { return Now<models::RoomMetaData>("room_meta_data"); }
-  models::RoomRoundData Round() const { return Now<models::RoomRoundData>("room_round_data"); }
+  models::RoomRoundData Round() const { return WithHands(room->GetProperties(), Cards()); }
 
+  // Called with all records that a player's game has, whenever it gets new ones.
+  std::function<void(const std::string& player, const Properties& records)> heard;
   // For how many seconds a room keeps the seat of a player who has lost the connection.
   std::int32_t playersTtl = 600;
   // How the last games on this map have ended for the players who are introduced from now on.
   std::vector<models::GameHistoryType> lastGames;
   RoomServices services = QuietServices();
+  std::vector<rules::Cards> decks;
   std::unique_ptr<Room> room;
+
+  // The cards of the room that lie face down, and who may see them.
+  std::string Cards() const {
+    const Properties now = room ? room->GetProperties() : Properties();
+    return now.contains(records::coveredCards) ? now.at(records::coveredCards) : "";
+  }
 
  private:
   struct Members : Audience {
+    explicit Members(const TableTest& test) : test(test) {}
+
     void Send(const std::string& player, Action action, const net::Bytes& payload, net::SendType) override {
       if (action == Action::RoomSendData) ++notices;
       if (action == Action::JoinRoom) known[player] = *net::Decode<net::JoinRoomResponsePacket>(payload)->properties;
@@ -161,20 +204,26 @@ class TableTest : public testing::Test {
         changes.merge(known[player]);
         known[player] = std::move(changes);
       }
-      // The server sends an event to each player in the room. Only the first copy is written down.
-      if (action != Action::RoomPropertiesUpdate || payload == last) return;
-      last = payload;
-      events.push_back({*net::Decode<net::RoomPropertiesResponsePacket>(payload)->roomProperties, Clock::now()});
+      const bool isRecord = action == Action::JoinRoom || action == Action::RoomPropertiesUpdate;
+      if (isRecord && test.heard && known[player].contains("room_round_data")) test.heard(player, known[player]);
+      if (action != Action::RoomPropertiesUpdate) return;
+      // The server sends an event to each player in the room, with the cards that they may see. Only the first copy is
+      // written down.
+      Properties records = *net::Decode<net::RoomPropertiesResponsePacket>(payload)->roomProperties;
+      Properties common = records;
+      common.erase(records::coveredCards);
+      if (std::exchange(last, common) != common) events.push_back({std::move(records), Clock::now(), test.Cards()});
     }
     void OnRequest(const std::string&, const net::Envelope&) override {}
 
+    const TableTest& test;
     std::deque<Event> events;
     std::map<std::string, Properties> known;  // the room's records as each player's game has last got them
-    net::Bytes last;
+    Properties last;
     int notices = 0;
   };
 
-  Members members_;
+  Members members_{*this};
 };
 
 }  // namespace veloria::server

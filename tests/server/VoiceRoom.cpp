@@ -234,7 +234,7 @@ TEST_F(VoiceRoomTest, WhoeverIsAwayForAMinuteMakesRoom) {
 TEST_F(VoiceRoomTest, ItsCreatorFindsTheirPlaceAgain) {
   Begin();
   const auto isOffered = [this] {
-    return room->Snapshot().players->at("a").properties->contains("player_message_data");
+    return room->Snapshot("a").players->at("a").properties->contains("player_message_data");
   };
   Call("a", "OnChooseAdmin", {"a", "b"});
   Pass(200);
@@ -295,7 +295,7 @@ TEST_F(VoiceRoomTest, ItsTimeEndsUnlessMoreIsBought) {
   // The server refuses to sell more time for the talk, because that is only possible shortly before its end.
   Call("a", "OnBuyExtraTime", {"a", 10});
   Pass(200);
-  EXPECT_TRUE(room->Snapshot().players->at("a").properties->contains("player_message_data"));
+  EXPECT_TRUE(room->Snapshot("a").players->at("a").properties->contains("player_message_data"));
   Call("a", "OnBuyExtraTime", {"a", 10});
   Pass(600);
   EXPECT_EQ(RoomState(), models::RoomState::Started);

@@ -1138,7 +1138,7 @@ TEST_F(WaitingRoomTest, TheCreatorOfAManualRoomStartsItAndSendsPeopleOut) {
   EXPECT_EQ(Meta().roomState, RoomState::Waiting);
   room->OnLinkLost("c");
   Call("a", "OnPlayerStartRoom", {"a"});
-  const std::string told = room->Snapshot().players->at("a").properties->at("player_message_data");
+  const std::string told = room->Snapshot("a").players->at("a").properties->at("player_message_data");
   EXPECT_EQ(models::Deserialize<models::PlayerMessageData>(told)->textPayloadEn,
             "c has lost the link. We'll wait a moment");
   room->Return("c");

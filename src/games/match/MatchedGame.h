@@ -3,6 +3,7 @@
 #include "engine/World.h"
 #include "games/match/MatchGame.h"
 #include "games/match/MatchRoom.h"
+#include "games/online/room/Decks.h"
 #include "games/online/room/FollowedGame.h"
 
 namespace veloria::matches {

@@ -69,7 +69,7 @@ class AtServer : public server::TableTest {
     now.roomId = "room";
     now.roomType = type;
     now.localPlayerId = person;
-    now.records = RoomRecords(room->GetProperties());
+    now.records = RoomRecords(*room->Snapshot(person).properties);
     return now;
   }
 

@@ -23,19 +23,6 @@ TEST(Changes, CardsAreNewByCardTrickAndRound) {
   EXPECT_THAT(changes::NewCards({Played(3)}, {Played(3, 2)}), ElementsAre(Played(3, 2)));
 }
 
-TEST(Changes, HandsTellWhoTookACard) {
-  models::SevenDevilsData before, now;
-  before.playersData = {{.playerId = "a", .hand = {1, 2}}, {.playerId = "b", .hand = {3}}};
-  now.playersData = {{.playerId = "a", .hand = {2}}, {.playerId = "b", .hand = {3, 40, 41}}};
-  now.firstCard = models::HokmCardData{.index = 9};
-  const auto seen = changes::Compare(before, now);
-  ASSERT_EQ(seen.taken.size(), 2u);
-  EXPECT_EQ(seen.taken[0].playedAs, "b");
-  EXPECT_EQ(seen.taken[1].cardIndex, 41);
-  EXPECT_EQ(seen.firstCard->index, 9);
-  EXPECT_FALSE(changes::Compare(now, now).firstCard);
-}
-
 TEST(Changes, LudoTellsRollMoveAndTurn) {
   models::ludo::RoomDynamicData before, now;
   before.playersNuts = {{.id = 0, .ownerId = "a", .nutPlacePosition = -1}, {.id = 0, .ownerId = "b"}};

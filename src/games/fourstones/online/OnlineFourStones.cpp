@@ -41,7 +41,7 @@ void OnlineFourStones::Follow(const RoomMoment& now) {
   isWaiting_ = false;
   if (round.round == 0 || !round.fourStoneData || round.fourStoneData->playersData.empty()) return;
   DebugUtil::Guard("OnlineFourStones", "Follow", [&] {
-    const Game next = Read(round);
+    const Game next = Read(round, SeenCards(now.records));
     if (!CountTurn(next.table)) return;
     if (!isDealt_ || next.table.round != game_.table.round || !IsNextStep(round)) {
       ShowWhole(next);
@@ -54,7 +54,7 @@ void OnlineFourStones::Follow(const RoomMoment& now) {
   });
 }
 
-Game OnlineFourStones::Read(const Records& round) const {
+Game OnlineFourStones::Read(const Records& round, const SeenCards& seen) const {
   const models::FourStoneData& stones = *round.fourStoneData;
   Game game(game_.settings, seats_.SeatOf(round.hakemPlayerId));
   Table& table = game.table;
@@ -65,7 +65,7 @@ Game OnlineFourStones::Read(const Records& round) const {
   for (const models::FourStonePlayCard& card : stones.tableCards) table.cards.push_back(CardOf(card.cardIndex));
   for (const models::PlayerHandData& hand : stones.playersData) {
     Cards& cards = game.hands[static_cast<std::size_t>(seats_.SeatOf(hand.playerId))];
-    for (const int index : hand.hand) cards.push_back(CardOf(index));
+    for (const int number : hand.hand) cards.push_back(seen.At(number));
   }
   const auto won = [&](TeamType team) {
     const auto found = stones.fourStoneRoundScores.find(team);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "games/fourstones/rules/Game.h"
+#include "games/online/room/Decks.h"
 #include "games/online/room/FollowedGame.h"
 
 namespace veloria {
@@ -25,7 +26,7 @@ class OnlineFourStones : public FollowedGame<rules::fourstones::Game, rules::fou
 
   bool IsOn() const override { return isDealt_ && room_.CanPlay(); }
   bool Send(const rules::fourstones::Move& move) override;
-  rules::fourstones::Game Read(const Records& round) const;
+  rules::fourstones::Game Read(const Records& round, const SeenCards& seen) const;
   // Whether the game on the server is at most one card and one turn ahead of what the table shows. If so, this step can
   // be shown as a normal move.
   bool IsNextStep(const Records& round) const;

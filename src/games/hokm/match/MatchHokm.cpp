@@ -45,7 +45,7 @@ void MatchHokm::OnMessage(const std::string& key, const Json& value, int speaker
 
 void MatchHokm::Move(int seat, const rules::hokm::Move& move, int speaker) {
   if (seat < 0 || !MaySpeakFor(seat, speaker) || !game_.IsLegal(seat, move)) return;
-  Apply(seat, move);
+  Show("Cards", game_.Apply(seat, move));
   if (game_.table.phase == Phase::Over) match_.Finish();
 }
 

@@ -1,19 +1,12 @@
 #include "games/hokm/online/OnlineHokm.h"
 
 #include "base/Overloaded.h"
-#include "games/online/core/DebugUtil.h"
 #include "games/records/Symbols.h"
 
 namespace veloria {
 
 using namespace rules::hokm;
 using models::RoomRoundData;
-
-namespace {
-
-constexpr const char* hokmName = "OnlineHokm";
-
-}  // namespace
 
 // --- The table ---
 
@@ -55,41 +48,26 @@ void OnlineHokm::Follow(const RoomMoment& now) {
   const RoomRoundData& round = now.records.Get<RoomRoundData>();
   isWaiting_ = false;
   if (round.round == 0) return;
-  const auto follow = [&] {
-    if (round.round != round_) DealHand(now, round);
-    FollowHand(round);
-  };
-  if (DebugUtil::Guard(hokmName, "Follow", follow)) return;
-  round_ = 0;
-  game_.table.phase = Phase::Over;
-  follow();
+  if (round.round != round_) {
+    Game start(game_.settings, seats_.SeatOf(round.hakemPlayerId));
+    start.table.points = Points(round);
+    deck_ = start.table.points[0] + start.table.points[1] + 1;
+    StartHand(std::move(start));
+    round_ = round.round;
+  }
+  const SeenCards cards(now.records);
+  Repeat(cards, [&] { PlayHand(cards.Deck(deck_), round); });
 }
 
-void OnlineHokm::DealHand(const RoomMoment& now, const RoomRoundData& round) {
-  const std::array<int, 2> points = Points(round);
-  const int hakem = seats_.SeatOf(round.hakemPlayerId);
-  const rules::Cards deck = ToDeck(now.records.Get<models::RoomMetaData>().shuffledCards, points[0] + points[1] + 1);
-  if (game_.table.phase != Phase::Deal || game_.table.points != points || game_.table.hakem != hakem) {
-    if (round_ != 0) DebugUtil::LogError(hokmName, "DealHand", "the hand before this one was not seen to its end");
-    game_ = Game(game_.settings, hakem);
-    game_.table.points = points;
-  }
-  const Events events = game_.Deal(deck);
-  round_ = round.round;
-  removed_ = chosen_ = played_ = 0;
-  Show("GiveHokmHand", events);
-}
-
-void OnlineHokm::FollowHand(const RoomRoundData& round) {
-  if (game_.table.phase == Phase::Trump) {
-    if (const auto trump = records::TrumpOf(round.GetKhalType())) Apply(game_.table.hakem, ChooseTrump{*trump});
-  }
-  ApplyNew(round.removedCards, removed_, [](rules::Card card) { return RemoveCard{card}; });
-  ApplyNew(round.chosenCards, chosen_, [this](rules::Card card) {
+void OnlineHokm::PlayHand(const rules::Cards& deck, const RoomRoundData& round) {
+  Step("GiveHokmHand", game_.Deal(deck));
+  if (const auto trump = records::TrumpOf(round.GetKhalType())) Apply(game_.table.hakem, ChooseTrump{*trump});
+  ApplyAll(round.removedCards, [](rules::Card card) { return RemoveCard{card}; });
+  ApplyAll(round.chosenCards, [this](rules::Card card) {
     if (game_.stock.empty() || (card != game_.stock[0] && card != game_.stock[1])) throw Error("no such card on offer");
     return WantCard{card == game_.stock[0]};
   });
-  ApplyNew(round.playCards, played_, [](rules::Card card) { return PlayCard{card}; });
+  ApplyAll(round.playCards, [](rules::Card card) { return PlayCard{card}; });
 }
 
 TableResult OnlineHokm::End(const RoomMoment& now) {

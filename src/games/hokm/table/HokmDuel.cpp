@@ -101,6 +101,8 @@ Routine HokmDuel::ChooseCard(PairTaken pair) {
     dropped.target = {};
     dropped.scale = {0, 0};
     Card& taken = takesFirst ? *first_ : *second_;
+    // The player learns only now which card they have taken unseen.
+    taken.Init(pair.taken.Index(), table.deck.Face(pair.taken.Index()));
     taken.GetObject().SetParent(&player.hand->GetObject());
     taken.TurnOver(!isOwn);
     player.hand->Settle();

@@ -14,25 +14,6 @@ std::vector<PlayCard> NewCards(const models::List<PlayCard>& before, const model
   return fresh;
 }
 
-template <typename Card>
-Shedding<Card> Compare(const models::SheddingData<Card>& before, const models::SheddingData<Card>& now) {
-  Shedding<Card> changes;
-  if (!before.firstCard) changes.firstCard = now.firstCard;
-  const std::size_t players = std::min(before.playersData.size(), now.playersData.size());
-  for (std::size_t i = 0; i < players; ++i) {
-    const auto& old = before.playersData[i].hand;
-    for (const std::uint8_t card : now.playersData[i].hand) {
-      if (std::ranges::find(old, card) != old.end()) continue;
-      PlayCard& taken = changes.taken.emplace_back();
-      taken.playedAs = before.playersData[i].playerId;
-      taken.cardIndex = card;
-    }
-  }
-  return changes;
-}
-template Shedding<models::HokmCardData> Compare(const models::SevenDevilsData&, const models::SevenDevilsData&);
-template Shedding<models::UnoCardData> Compare(const models::UnoData&, const models::UnoData&);
-
 Ludo Compare(const models::ludo::RoomDynamicData& before, const models::ludo::RoomDynamicData& now) {
   Ludo changes;
   changes.isTurnPassed = before.turnTimeCounter < now.turnTimeCounter;

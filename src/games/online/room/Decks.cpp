@@ -16,6 +16,21 @@ rules::Cards ToDeck(const models::List<models::ShuffledCard>& decks, int place) 
   return deck;
 }
 
+SeenCards::SeenCards(const RoomRecords& records) {
+  if (const std::string* const seen = records.TextOf(records::coveredCards)) {
+    seen_ = *seen;
+  } else {
+    decks_ = records.Get<models::RoomMetaData>().shuffledCards;
+  }
+}
+
+rules::Cards SeenCards::Deck(int place) const {
+  if (!seen_) return ToDeck(decks_, place);
+  rules::Cards deck;
+  for (int i = 0; i < rules::deckSize; ++i) deck.push_back(At(records::firstCovered + i));
+  return deck;
+}
+
 rules::Card CardOf(int index) {
   const auto card = records::CardAt(index);
   if (!card) throw Error("There is no card " + std::to_string(index));

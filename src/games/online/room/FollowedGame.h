@@ -1,6 +1,5 @@
 #pragma once
 
-#include "games/online/room/Decks.h"
 #include "games/online/room/OnlineRoomManager.h"
 #include "games/online/room/OnlineSeats.h"
 
@@ -50,19 +49,6 @@ class FollowedGame : public OnlineTable {
     result.isVisitor = seats_.isVisitor;
     room_.queue.Add("EndGame", [this, result](ActionPipe::Turn turn) { screen_.End(result, std::move(turn)); });
     return result;
-  }
-
-  // --- Games that are played again here, move by move ---
-  void Apply(int seat, const Move& move) { Show("Cards", game_.Apply(seat, move)); }
-  // Plays those cards of the server's list that the local copy of the game doesn't have yet. If the server has played
-  // several cards at once for an idle player, they count as one missed move.
-  void ApplyNew(const models::List<models::PlayCard>& cards, std::size_t& known, auto toMove) {
-    if (cards.size() < known) throw Error("cards were taken back");
-    for (; known < cards.size() && !room_.queue.HasToGo(); ++known) {
-      const models::PlayCard& card = cards[known];
-      if (!seats_.CountMove(room_.queue, card.playedAs, card.playedBy)) return;
-      Apply(seats_.SeatOf(card.playedAs), toMove(CardOf(card.cardIndex)));
-    }
   }
 
   OnlineRoomManager& room_;

@@ -1,6 +1,8 @@
 #include "games/shedding/online/OnlineShedding.h"
 
+#include <ranges>
 #include "base/Overloaded.h"
+
 #include "games/online/room/Changes.h"
 #include "games/records/Cards.h"
 #include "games/records/Symbols.h"
@@ -35,6 +37,12 @@ bool ReadSymbol(const RoomRoundData& round, uno::Card& toMatch) {
 devils::Event SuitNamed(int seat, rules::Card toMatch) { return devils::HokmChosen{seat, toMatch.suit}; }
 uno::Event SuitNamed(int seat, uno::Card toMatch) { return uno::ColorChosen{seat, toMatch.color}; }
 
+// A card that this player may not see.
+template <typename Card>
+constexpr Card Covered() {
+  return Card::At(records::firstCovered);
+}
+
 template <typename Card>
 std::vector<Card> CardsOf(const models::List<std::uint8_t>& indexes) {
   std::vector<Card> cards;
@@ -62,7 +70,7 @@ TableResult OnlineShedding<Game>::End(const RoomMoment& now) {
   TableResult result;
   if (data && !data->winnerPlayerId.empty()) {
     result.winner = seats_.SeatOf(data->winnerPlayerId);
-    const auto sizes = Read(round).CountHands();
+    const auto sizes = Read(now).CountHands();
     result.counts.assign(sizes.begin(), sizes.end());
   }
   result.hasWon = result.winner == 0;
@@ -73,12 +81,18 @@ TableResult OnlineShedding<Game>::End(const RoomMoment& now) {
 // --- What the records tell ---
 
 template <typename Game>
-Game OnlineShedding<Game>::Read(const RoomRoundData& round) const {
+Game OnlineShedding<Game>::Read(const RoomMoment& now) const {
+  const RoomRoundData& round = now.records.Get<RoomRoundData>();
+  const SeenCards seen(now.records);
   const auto& data = *DataOf(game_, round);
   Game game(game_.settings);
   auto& table = game.table;
   for (const models::PlayerHandData& player : data.playersData) {
-    game.hands[static_cast<std::size_t>(seats_.SeatOf(player.playerId))] = CardsOf<Card>(player.hand);
+    auto& hand = game.hands[static_cast<std::size_t>(seats_.SeatOf(player.playerId))];
+    for (const int number : player.hand) {
+      const Card card = seen.At<Card>(number);
+      hand.push_back(IsCovered(card) ? Covered<Card>() : card);
+    }
   }
   table.turn = seats_.SeatOf(round.nextPlayerId);
   if (data.turnDirectionType != models::TurnDirectionType::None) {
@@ -113,8 +127,8 @@ auto OnlineShedding<Game>::News(const RoomRoundData& round, const Game& next) co
     }
     return events;
   }
-  const changes::Shedding news = changes::Compare(*DataOf(game_, *known_), data);
-  if (news.firstCard) events.push_back(rules::shedding::FirstCardLaid<Card>{next.table.played.front()});
+  const bool isFirstLaid = data.firstCard && !DataOf(game_, *known_)->firstCard;
+  if (isFirstLaid) events.push_back(rules::shedding::FirstCardLaid<Card>{next.table.played.front()});
   if (game_.table.phase == Phase::ChooseSuit && next.table.phase != Phase::ChooseSuit) {
     events.push_back(SuitNamed(game_.table.turn, next.table.toMatch));
   }
@@ -123,28 +137,29 @@ auto OnlineShedding<Game>::News(const RoomRoundData& round, const Game& next) co
   for (const models::PlayCard& play : played) {
     const int seat = seats_.SeatOf(play.playedAs);
     auto& hand = hands[static_cast<std::size_t>(seat)];
-    const auto held = std::ranges::find(hand, Card::At(play.cardIndex));
+    const Card card = Card::At(play.cardIndex);
+    auto held = std::ranges::find(hand, card);
+    if (held == hand.end()) held = std::ranges::find(hand, Covered<Card>());
     // The player didn't have this card in the last records, so they have drawn and played it since then. The order of
     // these events is unknown, so no events are reported, and the table is set up anew.
     if (held == hand.end()) return {};
-    events.push_back(rules::shedding::CardPlayed<Card>{seat, *held});
+    events.push_back(rules::shedding::CardPlayed<Card>{seat, card});
     hand.erase(held);
   }
   if (next.table.direction != game_.table.direction) {
     events.push_back(rules::shedding::DirectionChanged{next.table.direction});
   }
-  for (const models::PlayCard& taken : news.taken) {
-    const int seat = seats_.SeatOf(taken.playedAs);
-    const Card card = Card::At(taken.cardIndex);
-    hands[static_cast<std::size_t>(seat)].push_back(card);
-    auto* const last = events.empty() ? nullptr : std::get_if<rules::shedding::CardsTaken<Card>>(&events.back());
-    if (last && last->seat == seat) {
-      last->cards.push_back(card);
-    } else {
-      events.push_back(rules::shedding::CardsTaken<Card>{seat, {card}});
+  for (const models::PlayerHandData& player : data.playersData) {
+    const int seat = seats_.SeatOf(player.playerId);
+    const auto& before = hands[static_cast<std::size_t>(seat)];
+    const auto& after = next.hands[static_cast<std::size_t>(seat)];
+    // Drawn cards stand behind the others. At the end all hands are laid open.
+    const bool isOpened = next.table.phase == Phase::Over && after.size() == before.size();
+    if (!isOpened && !std::ranges::equal(before, std::views::take(after, std::ssize(before)))) return {};
+    if (after.size() > before.size()) {
+      events.push_back(rules::shedding::CardsTaken<Card>{seat, {after.begin() + std::ssize(before), after.end()}});
     }
   }
-  if (hands != next.hands) return {};
   const bool isBanned =
       data.behaviourData && data.behaviourData->customBehaviourType == CustomBehaviourType::IgnoreNextPlayer;
   if (isBanned && !played.empty()) {
@@ -160,7 +175,7 @@ void OnlineShedding<Game>::Follow(const RoomMoment& now) {
   isWaiting_ = false;
   const auto& data = DataOf(game_, round);
   if (!data || data->playersData.empty()) return;
-  Game next = Read(round);
+  Game next = Read(now);
   if (known_) {
     for (const models::PlayCard& play : changes::NewCards(known_->playCards, round.playCards)) {
       if (!seats_.CountMove(room_.queue, play.playedAs, play.playedBy)) return;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "games/online/room/Decks.h"
 #include "games/online/room/FollowedGame.h"
 #include "games/sevendevils/rules/Game.h"
 #include "games/uno/rules/Game.h"
@@ -35,8 +36,9 @@ class OnlineShedding : public SheddingFollowed<Game> {
 
   bool IsOn() const override;
   bool Send(const Move& move) override;
-  // The state of the game in the server's records, without the draw pile.
-  Game Read(const models::RoomRoundData& round) const;
+  // The state of the game in the server's records, without the draw pile. All cards that this player may not see are
+  // the same card there.
+  Game Read(const RoomMoment& now) const;
   // Finds the events that explain how the server's records have changed; nothing when they can't be explained.
   std::optional<Events> News(const models::RoomRoundData& round, const Game& next) const;
 

@@ -1,7 +1,6 @@
 #include "games/shelem/online/OnlineShelem.h"
 
 #include "base/Overloaded.h"
-#include "games/online/core/DebugUtil.h"
 #include "games/records/Shelem.h"
 
 namespace veloria {
@@ -32,56 +31,69 @@ void OnlineShelem::Follow(const RoomMoment& now) {
   const RoomRoundData& round = now.records.Get<RoomRoundData>();
   isWaiting_ = false;
   if (!round.shelemData || round.shelemData->gameState == models::ShelemGameState::None) return;
-  const auto follow = [&] {
-    const rules::Cards deck = ToDeck(now.records.Get<models::RoomMetaData>().shuffledCards, 0);
-    if (IsNewDeal(deck, round)) DealHand(deck, round);
-    FollowHand(round);
-  };
-  if (DebugUtil::Guard("OnlineShelem", "Follow", follow)) return;
-  deck_.clear();
-  game_.table.phase = Phase::Over;
-  follow();
+  const SeenCards cards(now.records);
+  const rules::Cards deck = cards.Deck(0);
+  if (IsNewDeal(deck, round)) {
+    ReadResults(round);
+    Game start(game_.settings);
+    for (const HandEnded& hand : hands_) {
+      for (const std::size_t team : {0, 1}) start.table.totalScores[team] += hand.results[team];
+    }
+    StartHand(std::move(start));
+  }
+  deck_ = deck;
+  round_ = round.round;
+  bids_ = round.shelemData->currentRoundObligations.size();
+  firstSeat_ = seats_.SeatOf(round.shelemData->firstShufflePlayer);
+  // The points of the hand, without those of its tricks.
+  putAway_ = round.teamARoundScore + round.teamBRoundScore;
+  for (std::size_t trick = 0; trick + 4 <= round.playCards.size(); trick += 4) {
+    rules::Cards played;
+    for (std::size_t i = 0; i < 4; ++i) played.push_back(cards.At(round.playCards[trick + i].cardIndex));
+    putAway_ -= CalculateRoundScore(played);
+  }
+  Repeat(cards, [&] { PlayHand(round); });
 }
 
 // Whether the server's records show a new deal. When nobody bids, the cards are dealt again, but the number of the hand
 // stays the same.
 bool OnlineShelem::IsNewDeal(const rules::Cards& deck, const RoomRoundData& round) const {
-  return deck != deck_ || round.round != round_ || round.shelemData->currentRoundObligations.size() < bids_;
+  const auto maybeSame = [](rules::Card before, rules::Card now) {
+    return before == now || IsCovered(before) || IsCovered(now);
+  };
+  return round.round != round_ || round.shelemData->currentRoundObligations.size() < bids_ ||
+         seats_.SeatOf(round.shelemData->firstShufflePlayer) != firstSeat_ ||
+         !std::ranges::equal(deck_, deck, maybeSame);
 }
 
-void OnlineShelem::DealHand(const rules::Cards& deck, const RoomRoundData& round) {
-  // Adds up the results of the earlier hands. The server's records may already have the result of the hand that is
-  // being dealt, which is left out.
+void OnlineShelem::ReadResults(const RoomRoundData& round) {
+  // The server's records may already have the result of the hand that is being dealt, which is left out.
   const auto& scores = round.shelemData->allRoundsScore;
   if (scores.size() < round.round) throw Error("a hand has no result");
   hands_.clear();
-  std::array<int, 2> totals{};
   for (std::size_t i = 0; i < round.round; ++i) {
     HandEnded& hand = hands_.emplace_back(records::HandOf(scores[i]));
-    if (seats_.isSwapped) {
-      hand.team = 1 - hand.team;
-      std::swap(hand.taken[0], hand.taken[1]);
-      std::swap(hand.results[0], hand.results[1]);
-    }
-    for (const std::size_t team : {0, 1}) totals[team] += hand.results[team];
+    if (!seats_.isSwapped) continue;
+    hand.team = 1 - hand.team;
+    std::swap(hand.taken[0], hand.taken[1]);
+    std::swap(hand.results[0], hand.results[1]);
   }
-  if (game_.table.phase != Phase::Deal || game_.table.totalScores != totals) {
-    if (!deck_.empty()) DebugUtil::LogError("OnlineShelem", "DealHand", "the hand before was not seen to its end");
-    game_ = Game(game_.settings);
-    game_.table.totalScores = totals;
-  }
-  const Events events = game_.Deal(deck, seats_.SeatOf(round.shelemData->firstShufflePlayer));
-  deck_ = deck;
-  round_ = round.round;
-  bids_ = removed_ = played_ = 0;
-  Show("GiveHand", events);
 }
 
-void OnlineShelem::FollowHand(const RoomRoundData& round) {
-  const auto& bids = round.shelemData->currentRoundObligations;
-  for (; bids_ < bids.size(); ++bids_) Apply(seats_.SeatOf(bids[bids_].owner), Obligate{bids[bids_].value});
-  ApplyNew(round.removedCards, removed_, [](rules::Card card) { return RemoveCard{card}; });
-  ApplyNew(round.playCards, played_, [](rules::Card card) { return PlayCard{card}; });
+void OnlineShelem::PlayHand(const RoomRoundData& round) {
+  Step("GiveHand", game_.Deal(deck_, firstSeat_));
+  for (const auto& bid : round.shelemData->currentRoundObligations)
+    Apply(seats_.SeatOf(bid.owner), Obligate{bid.value});
+  ApplyAll(round.removedCards, [](rules::Card card) { return RemoveCard{card}; });
+  ApplyAll(round.playCards, [](rules::Card card) { return PlayCard{card}; });
+}
+
+// Only the hakem sees the cards that they put away. The others are told what these count.
+void OnlineShelem::Correct() {
+  const rules::shelem::Table& table = game_.table;
+  if (table.phase == Phase::PlayCard && table.played.size() == 4) {
+    game_.table.roundScores[static_cast<std::size_t>(rules::TeamOf(*table.hakem))] = putAway_;
+  }
 }
 
 bool OnlineShelem::Send(const Move& move) {

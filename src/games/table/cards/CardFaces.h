@@ -3,6 +3,7 @@
 #include <functional>
 #include <vector>
 
+#include "games/rules/Card.h"
 #include "player/cosmetics/CardSkins.h"
 #include "services/packs/ShopItems.h"
 
@@ -19,7 +20,9 @@ struct CardDeck {
 
   // Changes the look of the cards to that of another card deck, which has this id in the shop.
   void Wear(int id);
+  // The picture of a card; none for one that the player may not see.
   Picture Face(int index) const {
+    if (index >= rules::deckSize) return {};
     const auto number = static_cast<std::size_t>(index);
     return number < pictures.size() ? pictures[number] : face(index, skin);
   }

@@ -34,7 +34,7 @@ class OnlineTurnsTest : public MainScene {
     now.roomId = "room";
     now.roomType = type;
     now.localPlayerId = "a";
-    now.records = RoomRecords(table.room->GetProperties());
+    now.records = RoomRecords(*table.room->Snapshot(now.localPlayerId).properties);
     return now;
   }
 
