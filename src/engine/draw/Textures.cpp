@@ -46,16 +46,18 @@ Textures::Place Textures::Reserve(int width, int height, Upload& upload) {
   int top = 0;
   for (;; ++page) {
     if (page == pages_.size()) pages_.emplace_back();
+    if (pages_[page].isOld) continue;
     top = pageSize;
     for (int column = 0; column + columns <= pageSize / columnWidth; ++column) {
-      const int used = *std::max_element(&pages_[page][column], &pages_[page][column] + columns);
+      const int* const filled = &pages_[page].filled[column];
+      const int used = *std::max_element(filled, filled + columns);
       if (used >= top) continue;
       first = column;
       top = used;
     }
     if (top + height + 2 <= pageSize) break;
   }
-  std::fill_n(&pages_[page][first], columns, top + height + 2);
+  std::fill_n(&pages_[page].filled[first], columns, top + height + 2);
   upload.texture = static_cast<int>(page);
   upload.x = first * columnWidth + 1;
   upload.y = top + 1;
@@ -79,7 +81,11 @@ Textures::Place Textures::Find(const Picture& picture, int width, int height) {
   if (isNew) {
     Upload upload;
     entry->second = Reserve(width, height, upload);
-    jobs_.push_back({source, std::move(upload)});
+    Job& job = jobs_.emplace_back(Job{source, std::move(upload)});
+    if (const auto old = standIns_.find({source, source.get(), source->edition}); old != standIns_.end()) {
+      job.shown = &entry->second;
+      job.place = std::exchange(entry->second, old->second);
+    }
   }
   return entry->second;
 }
@@ -107,14 +113,28 @@ int Textures::FindOwn(const std::shared_ptr<PictureSource>& source, bool isSurfa
     upload.height = static_cast<int>(source->size.y * fineness);
   }
   if (entry->version == source->version && entry->width == upload.width) return texture;
-  entry->version = source->version;
+  // A drawing that only changes its size stays on its texture until it is rendered anew.
+  const bool isKept = std::exchange(entry->version, source->version) == source->version;
   entry->width = upload.width;
-  jobs_.push_back({source, std::move(upload)});
+  jobs_.push_back({.source = source, .upload = std::move(upload), .isGap = isKept});
   return texture;
 }
 
 int Textures::FindSurface(const Picture& picture, float scale) {
-  return picture ? FindOwn(picture.GetSource(), true, scale) : -1;
+  if (!picture) return -1;
+  const int texture = FindOwn(picture.GetSource(), true, scale);
+  for (Job& job : jobs_) job.isAhead &= job.upload.texture != texture;
+  return texture;
+}
+
+void Textures::PrepareSurface(const Picture& picture, float scale) {
+  const std::size_t before = jobs_.size();
+  FindOwn(picture.GetSource(), true, scale);
+  if (jobs_.size() > before) jobs_.back().isAhead = true;
+}
+
+bool Textures::IsAwaited(const Picture& picture) const {
+  return std::ranges::any_of(jobs_, [&](const Job& job) { return job.source == picture.GetSource() && !job.isAhead; });
 }
 
 Textures::GlyphPlace Textures::Find(Glyph glyph, float size, int phase) {
@@ -199,15 +219,22 @@ void Textures::Job::Render(bool isHurried) {
 std::vector<Textures::Upload> Textures::TakeUploads(std::chrono::nanoseconds longest) {
   using Clock = std::chrono::steady_clock;
   const Clock::time_point begin = Clock::now();
-  const auto missing = std::ranges::stable_partition(jobs_, [](const Job& job) { return job.source->IsHere(); });
+  const bool isHurried = longest != std::chrono::nanoseconds::max();
+  const auto missing = std::ranges::stable_partition(
+      jobs_, [&](const Job& job) { return job.source->IsHere() && (isHurried || !job.isAhead); });
   const auto count = static_cast<std::size_t>(missing.begin() - jobs_.begin());
+  // By size alone, what lies at the top of a page would often come last.
+  std::ranges::stable_sort(jobs_.begin(), missing.begin(), {}, [](const Job& job) {
+    constexpr int small = 100;
+    return job.isAhead ? 2 : std::max(job.upload.width, job.upload.height) > small ? 1 : 0;
+  });
   std::atomic<std::size_t> next = 0;
   const auto hasTime = [&] { return Clock::now() - begin < longest; };
   const auto work = [&] {
     while (next == 0 || hasTime()) {
       const std::size_t i = next++;
       if (i >= count) return;
-      do jobs_[i].Render(longest != std::chrono::nanoseconds::max());
+      do jobs_[i].Render(isHurried);
       while (!jobs_[i].isRendered && hasTime());
     }
   };
@@ -216,13 +243,15 @@ std::vector<Textures::Upload> Textures::TakeUploads(std::chrono::nanoseconds lon
   work();
   for (std::thread& helper : helpers) helper.join();
 
-  hasUnrendered_ = std::any_of(jobs_.begin(), missing.begin(), [](const Job& job) { return !job.isRendered; });
+  hasUnrendered_ =
+      std::any_of(jobs_.begin(), missing.begin(), [](const Job& job) { return !job.isRendered && !job.isAhead; });
   hasFilledGaps_ = false;
   for (Job& job : jobs_) {
     if (job.isRendered) {
       hasFilledGaps_ |= job.isGap;
+      if (job.shown) *job.shown = job.place;
       uploads_.push_back(std::move(job.upload));
-    } else if (!std::exchange(job.isGap, true)) {
+    } else if (!job.isAhead && !std::exchange(job.isGap, true)) {
       // The area may still show another picture, from before the textures were emptied.
       Upload& gap = uploads_.emplace_back(job.upload);
       if (gap.texture < firstOwn) {
@@ -242,8 +271,35 @@ bool Textures::Tidy() {
   return true;
 }
 
+void Textures::ChangeSizes() {
+  // While the window is being pulled larger, the last sizes that were rendered completely go on standing in.
+  const bool isWhole = std::ranges::none_of(jobs_, [](const Job& job) { return job.upload.texture < firstOwn; });
+  auto standIns = std::exchange(standIns_, {});
+  if (isWhole) {
+    standIns.clear();
+    for (const auto& [key, place] : pictures_) {
+      PictureKey same = key;
+      same.width = same.height = 0;
+      Place& largest = standIns[same];
+      if (place.right - place.left > largest.right - largest.left) largest = place;
+    }
+  }
+  std::vector<Page> pages = std::exchange(pages_, {});
+  for (Page& page : pages) {
+    if (page.isOld == isWhole) {
+      page = {};
+    } else {
+      page.isOld = true;
+    }
+  }
+  Clear();
+  pages_ = std::move(pages);
+  standIns_ = std::move(standIns);
+}
+
 void Textures::Clear() {
   pictures_.clear();
+  standIns_.clear();
   glyphs_.clear();
   softBoxes_.clear();
   pages_.clear();

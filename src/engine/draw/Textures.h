@@ -62,6 +62,10 @@ class Textures {
   // Finds the texture that holds only this picture, for the surface of three-dimensional models. `scale` is the number
   // of pixels for a canvas unit.
   int FindSurface(const Picture& picture, float scale);
+  // Begins to render a picture that `FindSurface` will soon be asked for, in the time that frames leave for it.
+  void PrepareSurface(const Picture& picture, float scale);
+  // Whether a frame shows a gap where this picture belongs, because it isn't rendered yet.
+  bool IsAwaited(const Picture& picture) const;
   // Finds the area of a texture that holds a letter of this size. The letter is moved to the right by `phase` quarters
   // of a pixel.
   GlyphPlace Find(Glyph glyph, float size, int phase);
@@ -78,7 +82,8 @@ class Textures {
 
   // Renders new pictures, on all processor cores, and returns their pixels, which must be sent to the graphics card
   // before the next frame is drawn. A picture that isn't rendered when `longest` has passed, or that a browser still
-  // has to load, comes with a later call. Until then its area is empty.
+  // has to load, comes with a later call. Until then its area is empty. Small pictures come first, since keys and signs
+  // are missed most.
   std::vector<Upload> TakeUploads(std::chrono::nanoseconds longest = std::chrono::nanoseconds::max());
   // Whether the last call has left pictures for the next one, apart from those that a browser still has to load.
   bool HasUnrendered() const { return hasUnrendered_; }
@@ -88,15 +93,25 @@ class Textures {
   // so. Must be called between frames.
   bool Tidy();
   void Clear();
+  // Must be called when all pictures will be shown in other sizes. Like `Clear`, but until a picture is rendered anew,
+  // `Find` gives its old place.
+  void ChangeSizes();
 
  private:
   // For each column of a texture page, how far down it is already filled with pictures.
   static constexpr int columnWidth = 8;
-  using Page = std::array<int, pageSize / columnWidth>;
+  struct Page {
+    std::array<int, pageSize / columnWidth> filled{};
+    bool isOld = false;  // whether the page only holds pictures in sizes that aren't shown any more
+  };
   struct Job {
     std::shared_ptr<PictureSource> source;
     Upload upload;
-    bool isGap = false;               // whether an empty area was returned for this picture
+    bool isGap = false;    // whether an empty area was returned for this picture
+    bool isAhead = false;  // whether no frame has asked for this picture yet
+    // Where the list of pictures has the old place of this one, and the place that it gets as soon as it is rendered.
+    Place* shown = nullptr;
+    Place place;
     std::vector<std::uint8_t> begun;  // a large drawing of which only some rows are rendered yet
     int begunRows = 0;
     bool isRendered = false;
@@ -131,6 +146,8 @@ class Textures {
     }
   };
   std::unordered_map<PictureKey, Place, PictureHash> pictures_;
+  // The largest old size of each picture, which stands in for the new one. The keys have no size.
+  std::unordered_map<PictureKey, Place, PictureHash> standIns_;
   std::unordered_map<std::uint64_t, GlyphPlace> glyphs_;
   std::map<SoftBox, Place> softBoxes_;
   std::vector<Own> own_;

@@ -195,7 +195,12 @@ struct Window::Inside {
       scale =
           std::max(0.1f, std::min(static_cast<float>(width) / canvasWidth, static_cast<float>(height) / canvasHeight));
       world.view = Vec2{static_cast<float>(width), static_cast<float>(height)} / scale;
-      textures.Clear();
+      // Where new sizes take several frames, such as on a phone that is turned, the old ones are seen until then.
+      if (LongestRendering() == std::chrono::nanoseconds::max()) {
+        textures.Clear();
+      } else {
+        textures.ChangeSizes();
+      }
     }
   }
 
@@ -330,6 +335,14 @@ void Window::Raise() {
     inside_->timesToShow = Inside::untilSizeIsKnown;
   }
   SDL_RaiseWindow(window);
+}
+
+void Window::DrawAhead(const Picture& surface) {
+  if (presentWindow) presentWindow->inside_->textures.PrepareSurface(surface, presentWindow->inside_->scale);
+}
+
+bool Window::Awaits(const Picture& surface) {
+  return presentWindow && presentWindow->inside_->textures.IsAwaited(surface);
 }
 
 void Window::CallPlayer() {

@@ -42,6 +42,10 @@ class Window {
 
   // Brings the window to the front.
   void Raise();
+  // Lets spare time be used to render the surface of a model that will soon be shown.
+  static void DrawAhead(const Picture& surface);
+  // Whether a model is shown whose surface isn't rendered yet.
+  static bool Awaits(const Picture& surface);
   // Draws the player's attention to the game, which waits for them, by marking its window in the desktop's list of
   // windows. The mark stays until the player looks at the window.
   static void CallPlayer();

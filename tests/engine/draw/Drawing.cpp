@@ -520,6 +520,47 @@ TEST_F(DrawingTest, ADrawingThatABrowserStillLoadsFillsItsPlaceLater) {
   EXPECT_TRUE(textures.HasFilledGaps());
 }
 
+TEST_F(DrawingTest, OldSizesStandInUntilTheNewOnesAreRendered) {
+  const Picture picture = Picture::Decode(R"(<svg viewBox="0 0 9 9"><path d="M0 0h9v9h-9z"/></svg>)", "square");
+  Textures textures;
+  const auto widthOf = [&](int size) {
+    const Textures::Place place = textures.Find(picture, size, size);
+    return std::lround((place.right - place.left) * Textures::pageSize);
+  };
+  widthOf(40);
+  textures.TakeUploads();
+  for (const int size : {50, 60}) {  // the window is pulled larger while the first new size is still to come
+    textures.ChangeSizes();
+    EXPECT_EQ(widthOf(size), 40);
+  }
+  textures.TakeUploads();
+  EXPECT_EQ(widthOf(60), 60);
+}
+
+TEST_F(DrawingTest, KeysComeBeforeLargePicturesAndWorkAheadComesLast) {
+  const auto draw = [](const char* name) {
+    return Picture::Decode(R"(<svg viewBox="0 0 9 9"><path d="M0 0h9v9h-9z"/></svg>)", name);
+  };
+  const Picture board = draw("board"), large = draw("large"), key = draw("key");
+  Textures textures;
+  textures.PrepareSurface(board, 1);
+  textures.Find(large, 200, 200);
+  textures.Find(key, 30, 30);
+  constexpr std::chrono::nanoseconds oneByOne{0};
+  std::vector<int> widths;
+  while (textures.HasUnrendered() || widths.empty()) {
+    for (const Textures::Upload& upload : textures.TakeUploads(oneByOne)) {
+      if (!upload.pixels.empty()) widths.push_back(upload.width);
+    }
+  }
+  EXPECT_THAT(widths, testing::ElementsAre(32, 202)) << "with the empty pixels around them";
+  EXPECT_FALSE(textures.IsAwaited(board));
+  textures.FindSurface(board, 1);
+  EXPECT_TRUE(textures.IsAwaited(board));
+  textures.TakeUploads();
+  EXPECT_FALSE(textures.IsAwaited(board));
+}
+
 TEST_F(DrawingTest, ALargeDrawingThatIsRenderedInPiecesLooksTheSame) {
   const Picture picture =
       Picture::Decode(R"(<svg viewBox="0 0 600 701"><circle cx="300" cy="350" r="290" fill="#ff8800"/></svg>)", "sun");
