@@ -5,6 +5,7 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
 #include "games/maps/Goal.h"
+#include "games/table/OfflineGames.h"
 #include "player/PresentGame.h"
 #include "rooms/OnlineUIHelper.h"
 #include "rooms/WaitingName.h"
@@ -81,6 +82,7 @@ void OnlineWaitUIHelper::SetWaitingRoomData(const OnlineGameModeInfo& map) {
   waitingRoomCondition->Set({.fa = goal.fa + ":", .en = goal.en + ":"});
   winNumber->text = std::to_string(map.winCondition);
   UIManager::instance->SetMapBackground(map.background, map.color);
+  OfflineGames::Prepare(map);
 }
 
 void OnlineWaitUIHelper::SetRemainingPlayers(const RoomView& room, bool isForClan) {

@@ -4,6 +4,7 @@
 #include "base/Words.h"
 #include "engine/Describe.h"
 #include "engine/ui/Translation.h"
+#include "games/table/OfflineGames.h"
 #include "player/economy/Economy.h"
 #include "player/economy/VipManager.h"
 #include "rooms/lobby/IntentGameMode.h"
@@ -92,6 +93,7 @@ void MapList::ShowStart() {
   Words reason;
   if (const MapCard* const card = present ? present->Find<MapCard>() : nullptr) {
     reason = card->Missing();
+    if (IsShown()) OfflineGames::Prepare(card->Map());
   } else if (present && present->Find<SpecialOfferAds>()) {
     reason = {.fa = "یک بازی انتخاب کنید", .en = "Choose a game"};
   } else if (present && !present->Find<IntentGameMode>()) {

@@ -51,7 +51,7 @@ void ClassicLudoUIHelper::InitializeLudoBoard(const VisualData& look) {
   const auto texture = [&](std::size_t index) {
     return index < look.textures.size() ? look.textures[index] : Picture();
   };
-  face.texture = texture(0);
+  face.texture = cameraManager->surface = texture(0);
   face.bumps = texture(1);
   face.glossiness = texture(2);
   if (!look.colors.empty()) plinth_->OwnMaterial().color = look.colors[0];

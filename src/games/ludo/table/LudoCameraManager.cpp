@@ -2,6 +2,7 @@
 
 #include "engine/Describe.h"
 #include "engine/animation/Animation.h"
+#include "engine/draw/Window.h"
 #include "ui/lists/scrolling/InvisibleSlider.h"
 
 namespace veloria {
@@ -57,7 +58,11 @@ void LudoCameraManager::JoinGame() {
 }
 
 Routine LudoCameraManager::ShowState(LudoCamState camState, int winnerIndex, bool instant) {
-  if (!instant) co_await Seconds(5);
+  if (!instant) {
+    constexpr float patience = 10;
+    co_await Seconds(5);
+    co_await SecondsOr(patience, [this] { return !Window::Awaits(surface); });
+  }
   std::size_t clip = static_cast<std::size_t>(camState);
   if (camState == LudoCamState::Win) {
     if (winnerIndex < 0) co_return;

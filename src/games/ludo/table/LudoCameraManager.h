@@ -5,6 +5,7 @@
 
 #include "engine/Component.h"
 #include "engine/animation/Clip.h"
+#include "engine/draw/Picture.h"
 
 namespace veloria {
 
@@ -30,14 +31,15 @@ class LudoCameraManager : public Component {
   Ref<Object> camLookTarget;  // the point around which the camera turns when the player drags
   Ref<InvisibleSlider> camRotateSlider;
   Ref<ShakeBoardHelper> shakeBoardHelper;
+  Picture surface;  // that of the board, which may still be being rendered
   // The camera's angles in degrees: first those at which it rests, then the lowest and the highest ones to which the
   // player can turn it.
   Vec3 defaultTargetRot{360, 360, 0};
   Vec3 minTargetRot{330, 270, 0};
   Vec3 maxTargetRot{375, 450, 0};
 
-  // Moves the camera to the view for another phase of the game, at once or after five seconds. If the camera already
-  // has this view, nothing happens, unless `force` is set.
+  // Moves the camera to the view for another phase of the game, at once, or after five seconds if the board is seen. If
+  // the camera already has this view, nothing happens, unless `force` is set.
   void SetCamState(LudoCamState camState, int winnerIndex, bool instant, bool force = false);
   // Shows the board from afar, and approaches for a new game.
   void BeginGame();

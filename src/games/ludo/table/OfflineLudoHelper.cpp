@@ -2,11 +2,13 @@
 
 #include "base/AtStart.h"
 #include "engine/Describe.h"
+#include "engine/draw/Window.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Toggle.h"
 #include "games/ludo/rules/Dice.h"
 #include "games/ludo/table/ClassicLudoManager.h"
 #include "games/ludo/table/DiceBoardHelper.h"
+#include "games/ludo/table/GameMapsVisualData.h"
 #include "games/ludo/table/LudoCameraManager.h"
 #include "games/ludo/table/LudoRecord.h"
 #include "games/table/LuckyCards.h"
@@ -29,7 +31,15 @@ VELORIA_COMPONENT(OfflineLudoHelper)
 
 namespace {
 
-VELORIA_AT_START { OfflineGames::Register(models::MapType::Mench, "tables/ludo"); }
+// The board is a single large drawing, which takes a phone seconds.
+void DrawBoardAhead(const MapInfo& map) {
+  const int corners = map.playersCount > 4 ? 6 : 4;
+  for (const Picture& surface : GameMapsVisualData::Get().GetMapData(map.id, corners, map.mapType).textures) {
+    Window::DrawAhead(surface);
+  }
+}
+
+VELORIA_AT_START { OfflineGames::Register(models::MapType::Mench, "tables/ludo", DrawBoardAhead); }
 
 }  // namespace
 
