@@ -77,9 +77,9 @@ Vec2 ScrollRect::Range() const {
 Vec2 ScrollRect::NormalizedPosition() const {
   const Vec2 range = Range();
   const Vec2 corner = Corner();
-  // If the content is smaller than the view, it can't scroll. Its scroll position is then always 0 horizontally, and
-  // vertically 1, which is the top.
-  return {range.x > 0 ? -corner.x / range.x : 0, range.y > 0 ? -corner.y / range.y : 1};
+  // Content that is smaller than the view can't scroll. It is always at its beginning: at the side where reading
+  // begins, and at the top.
+  return {range.x > 0 ? -corner.x / range.x : IsRightToLeft() ? 1.0f : 0.0f, range.y > 0 ? -corner.y / range.y : 1};
 }
 
 void ScrollRect::SetNormalizedPosition(Vec2 position) {

@@ -52,6 +52,14 @@ TEST_F(SignsTest, ShareTheRowUntilItScrolls) {
   EXPECT_THAT(Seen(), ElementsAre("dailyReward 20 158", "luckyWheel 194 158", "invitation 368 158", "city 542 158"));
 }
 
+TEST_F(SignsTest, ALongRowBeginsAtItsBeginningWhenItsLastTilesAreLate) {
+  for (const char* name : {"dailyReward", "luckyWheel", "piggyBank"}) signs.Show(name);
+  Run(0.8);
+  for (const char* name : {"invitation", "city"}) signs.Show(name);
+  Run(1);
+  EXPECT_EQ(Seen().front(), "dailyReward 20 152");
+}
+
 TEST_F(SignsTest, TheFirstTileMovesNothing) {
   const float foot = FootOfTheWays();
   Run(0.1);
