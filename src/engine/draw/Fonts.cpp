@@ -134,7 +134,9 @@ Fonts::~Fonts() {
 }
 
 Glyph Fonts::Find(char32_t character, Font font, bool isPicture) {
-  const auto findEmoji = [&] { return Glyph{emojis, emojis_.Find({&character, 1})}; };
+  // A phone draws an older symbol as an emoji only if the wish for one comes with it.
+  const char32_t wished[] = {character, U'\uFE0F'};
+  const auto findEmoji = [&] { return Glyph{emojis, emojis_.Find({wished, isPicture ? 2U : 1U})}; };
   if (isPicture || IsPictureByItself(character)) {
     if (const Glyph emoji = findEmoji(); emoji.index) return emoji;
   }
