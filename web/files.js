@@ -9,8 +9,10 @@ const needed = { script: 0, program: 0, first: 0 };
 function showProgress() {
   const whole = Object.keys(needed).reduce((sum, name) => sum + files[name].size, 0);
   const here = Object.values(needed).reduce((sum, size) => sum + size, 0);
-  // The rest of the bar belongs to the game's own start.
-  document.querySelector('#bar i').style.transform = `scaleX(${Math.min(here / whole, 1) * 0.85})`;
+  // The rest of the bar belongs to the game's own start. It fills by itself, since the page is busy then.
+  const bar = document.querySelector('#bar i');
+  bar.classList.toggle('starts', here >= whole);
+  bar.style.transform = `scaleX(${here < whole ? here / whole * 0.75 : 0.98})`;
 }
 
 function showWhole(name) {
