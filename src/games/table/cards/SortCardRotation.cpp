@@ -1,5 +1,6 @@
 #include "games/table/cards/SortCardRotation.h"
 
+#include <algorithm>
 #include <numbers>
 
 #include "engine/Describe.h"
@@ -35,6 +36,14 @@ std::vector<Card*> SortCardRotation::Cards() const {
   return cards;
 }
 
+float SortCardRotation::Rise(const Card& card) const {
+  // The selected card is larger, too, and would cover the player's name if it rose by the full height.
+  if (card.isSelect) return lift / 2;
+  if (card.GetMark() != Card::Mark::Playable) return 0;
+  // Of two playable cards side by side, the selected one has to stand out.
+  return std::ranges::any_of(Cards(), &Card::isSelect) ? lift / 5 : lift;
+}
+
 void SortCardRotation::Lay(Card& card, int place, int count) const {
   const Vec2 whole = card.GetObject().Size();
   const float gaps = static_cast<float>(std::max(count - 1, 1));
@@ -50,9 +59,7 @@ void SortCardRotation::Lay(Card& card, int place, int count) const {
 
   const float angle = apart * (static_cast<float>(place) - static_cast<float>(count - 1) / 2);
   const float radians = ToRadians(angle);
-  // A playable card is raised by the full height. A card that the player has selected is raised by only half of it,
-  // because it is also larger and would otherwise cover the player's name.
-  const float out = middle + (card.isSelect ? lift / 2 : card.GetMark() == Card::Mark::Playable ? lift : 0);
+  const float out = middle + Rise(card);
   card.speed = speed;
   card.rot = -angle;
   card.target = Vec2(std::sin(radians), std::cos(radians)) * out - Vec2(0, radius);

@@ -32,6 +32,8 @@ class SortCardRotation : public Component {
 
  private:
   Routine SortRotation(float tilt, bool flips);
+  // How far a card stands out of the hand.
+  float Rise(const Card& card) const;
   void Lay(Card& card, int place, int count) const;
 
   RoutineHandle sorting_;
