@@ -96,7 +96,7 @@ class TableView : public Component, public BackListener, public BackStep {
   // Shows a short message on the table, which disappears by itself.
   virtual void ShowTableNews(const Words& news);
   // Tells the player what to do. The message stays for as long as it is the player's turn, or until `EndTableNews`.
-  void TellToDo(const Words& order);
+  virtual void TellToDo(const Words& order);
   // Hides the short message on the table before its time is over, because it is no longer true.
   void EndTableNews();
   // Shows the final points of both teams before the result of the game. The player's own team comes first. Games that

@@ -1,5 +1,7 @@
 #include "games/ludo/table/ClassicLudoManager.h"
 
+#include <limits>
+
 #include "engine/Describe.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Box.h"
@@ -58,7 +60,7 @@ void ClassicLudoManager::SetPlayersUIPlaces(bool isTeamGame) {
 void ClassicLudoManager::AskForRoll(bool isAgain, bool rollsByItself) {
   const bool isFirst = !std::exchange(hasAsked_, true);
   if (isAgain) {
-    ShowTableNews({.fa = "شش آوردید،\nدوباره تاس بیندازید", .en = "You rolled a 6, so roll again"});
+    TellPlayer({.fa = "شش آوردید، دوباره تاس بیندازید", .en = "You rolled a 6, so roll again"});
   } else if (isFirst && !rollsByItself) {
     TellToDo({.fa = "روی تاس بزنید", .en = "Tap the die"});
   }
@@ -67,6 +69,29 @@ void ClassicLudoManager::AskForRoll(bool isAgain, bool rollsByItself) {
 void ClassicLudoManager::AskForMove(const std::vector<int>& nuts, int dice) {
   ActiveHelper().ReadyNutsToPlay(0, nuts, dice);
   if (!std::exchange(hasOffered_, true)) TellToDo({.fa = "روی مهره بزنید تا حرکت کند", .en = "Tap a piece to move it"});
+}
+
+void ClassicLudoManager::SpeakIn(const char* box) {
+  Animation& news = Side().Get(box).Get<Animation>();
+  if (tableNews == &news) return;
+  EndTableNews();
+  tableNews = news;
+  tableNewsText = news.GetObject().Get("tableNewsText").Get<Translation>();
+}
+
+void ClassicLudoManager::ShowTableNews(const Words& news) {
+  SpeakIn("tableNews");
+  TableView::ShowTableNews(news);
+}
+
+void ClassicLudoManager::TellPlayer(const Words& news) {
+  SpeakIn("ownNews");
+  TableView::ShowTableNews(news);
+}
+
+void ClassicLudoManager::TellToDo(const Words& order) {
+  TellPlayer(order);
+  tableNews->Linger(std::numeric_limits<float>::infinity());
 }
 
 float ClassicLudoManager::LudoGameInitDuration() const {
@@ -88,8 +113,7 @@ void ClassicLudoManager::SetSeats(int count, int ownSeat) {
   for (const Ref<Object>& side : sides) side->SetActive(side == &Side());
   for (Player* player : Side().AllBelow<Player>()) players.push_back(player);
   std::ranges::sort(players, {}, [](const Ref<Player>& player) { return player->index; });
-  tableNews = Side().Get("tableNews").Get<Animation>();
-  tableNewsText = Side().Get("tableNewsText").Get<Translation>();
+  SpeakIn("tableNews");
   TableView::SetSeats(count, ownSeat);
 }
 
@@ -117,6 +141,7 @@ void ClassicLudoManager::ShowTurn(std::optional<int> seat) {
 
 void ClassicLudoManager::Clear() {
   TableView::Clear();
+  for (const char* box : {"tableNews", "ownNews"}) Side().Get(box).SetActive(false);
   ActiveHelper().Reset();
   hasAsked_ = false;
   hasOffered_ = false;

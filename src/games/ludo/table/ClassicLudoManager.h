@@ -28,6 +28,8 @@ class ClassicLudoManager : public TableView {
   void AskForRoll(bool isAgain, bool rollsByItself);
   // Lets the player choose which of these pieces to move, and explains how at the first choice of a game.
   void AskForMove(const std::vector<int>& nuts, int dice);
+  // Shows a short message for the player alone, below their own face. Elsewhere an opponent would seem to say it.
+  void TellPlayer(const Words& news);
   // How long the animation takes that sets up the pieces of a new game, in seconds.
   float LudoGameInitDuration() const;
 
@@ -35,6 +37,8 @@ class ClassicLudoManager : public TableView {
   void SetSeats(int count, int ownSeat = 0) override;
   void ShowTurn(std::optional<int> seat) override;
   Words WordsFor(int count) const override;
+  void ShowTableNews(const Words& news) override;
+  void TellToDo(const Words& order) override;
   // Sets whether the player only watches the game. For spectators the board is smaller, so that there is room for the
   // bar with their buttons.
   void SetWatched(bool isWatched) override;
@@ -48,6 +52,8 @@ class ClassicLudoManager : public TableView {
 
  private:
   void SetPlayersUIPlaces(bool isTeamGame);
+  // Chooses the box for the next short message.
+  void SpeakIn(const char* box);
   Object& Side() const { return *sides.at(isForSix_ ? 1 : 0); }
   void PlaySound(LudoSound sound, int index) const;
 

@@ -208,8 +208,8 @@ Routine OfflineLudoHelper::Show(Events events) {
   co_await Table().ActiveHelper().Show(std::move(events));
   if (!seat) co_return;
   if (seat == 0) {
-    Table().ShowTableNews({.fa = "هیچ مهره‌ای با این عدد حرکت نمی‌کند",
-                           .en = "No piece can move with this number"});
+    Table().TellPlayer({.fa = "هیچ مهره‌ای با این عدد حرکت نمی‌کند",
+                        .en = "No piece can move with this number"});
   }
   // Pauses when a roll allows no move: otherwise the die would go on to the next player before anybody has read the
   // number.

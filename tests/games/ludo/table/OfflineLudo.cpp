@@ -170,10 +170,10 @@ TEST_F(OfflineLudoTest, OnlyNewcomersAreToldToBringOutTheNextPiece) {
   for (const bool isNew : {true, false}) {
     Economy::SetLevel(isNew ? 1 : 2);
     Start(2, 2);
-    const Translation& line = *ClassicLudoManager::instance->tableNewsText;
+    const Ref<Translation>& line = ClassicLudoManager::instance->tableNewsText;
     bool isTold = false, isTrue = true;
     ASSERT_TRUE(RunUntil([&] {
-      if (Movable() >= 0 && line.GetObject().IsShown() && line.en.starts_with("Bring out")) {
+      if (Movable() >= 0 && line->GetObject().IsShown() && line->en.starts_with("Bring out")) {
         const auto& places = Game().table.places[0];
         isTold = true;
         isTrue = isTrue && Game().table.dice == 6 && (places[0] < 0) != (places[1] < 0);
@@ -196,7 +196,7 @@ TEST_F(OfflineLudoTest, TheDieRollsByItselfWhenThePlayerWantsIt) {
   EXPECT_FALSE(MayRoll());
   EXPECT_TRUE(OfflineLudoHelper::AutoDice());
   bool hasWaited = false;
-  const Translation& line = *ClassicLudoManager::instance->tableNewsText;
+  const Ref<Translation>& line = ClassicLudoManager::instance->tableNewsText;
   // A message tells the player why they may roll the die again. This is the shortest time for which it was visible, in
   // seconds.
   double begin = 0, shortest = 100;
@@ -204,7 +204,7 @@ TEST_F(OfflineLudoTest, TheDieRollsByItselfWhenThePlayerWantsIt) {
   EXPECT_TRUE(RunUntil([&] {
     hasWaited = hasWaited || MayRoll();
     Play();
-    const bool wasTold = std::exchange(isTold, line.GetObject().IsShown() && line.en.starts_with("You rolled a 6"));
+    const bool wasTold = std::exchange(isTold, line->GetObject().IsShown() && line->en.starts_with("You rolled a 6"));
     if (isTold && !wasTold) begin = Time::Now();
     if (!isTold && wasTold) shortest = std::min(shortest, Time::Now() - begin);
     return Game().table.phase == Phase::Over;
