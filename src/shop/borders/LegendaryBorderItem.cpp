@@ -29,7 +29,7 @@ void ShowNumber(const Ref<Translation>& label, const char* beforeFa, const char*
 void LegendaryBorderItem::Describe(Type& type) {
   VELORIA_FIELDS(LegendaryBorderItem, border, face, ticket, coin, selected, bought, newItemObj, extras, vip, vipText,
                  verification, verificationTimeText, points, itemCount, itemCountText, buy, soldOut);
-  VELORIA_OPERATIONS(LegendaryBorderItem, SelectItemWithTicket, SelectItemWithCoin);
+  VELORIA_OPERATIONS(LegendaryBorderItem, SelectItemWithTicket, SelectItemWithCoin, SelectItem);
 }
 
 void LegendaryBorderItem::Init(int index) {
@@ -72,6 +72,8 @@ void LegendaryBorderItem::SetItemCount() {
   soldOut->SetActive(left < 1);
   extras->SetActive(std::ranges::any_of(extras->Children(), &Object::IsActive));
 }
+
+void LegendaryBorderItem::SelectItem() { Choose(!coin->GetObject().IsActive()); }
 
 void LegendaryBorderItem::Choose(bool isTicket) {
   if (!soldOut->IsActive() && ShopDoor::instance) ShopDoor::instance->ChooseBorder(borderIndex, isTicket);

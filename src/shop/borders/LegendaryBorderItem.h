@@ -41,6 +41,7 @@ class LegendaryBorderItem : public Component {
   void SetItemCount();
   void SelectItemWithTicket() { Choose(true); }
   void SelectItemWithCoin() { Choose(false); }
+  void SelectItem();
   static void Describe(Type& type);
 
  private:
