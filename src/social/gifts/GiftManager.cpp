@@ -67,17 +67,20 @@ constexpr const char* wasUsed = "already owned";
 constexpr const char* levelTooLow = "level too low";
 constexpr const char* wrongCode = "wrong code";
 
-// Whether this gift code belongs to the reward for reaching a level, and that level isn't higher than `highest`.
-bool IsOfLevel(const std::string& code, int highest) {
-  return std::ranges::any_of(Levels(), [&](const Experience& level) {
-    return level.index <= highest + 1 && !level.giftCode.empty() && Folded(level.giftCode) == Folded(code);
+// Finds the level for which this gift code is the reward. Gives 0 for other codes, and if the player isn't there yet.
+int LevelOf(const std::string& code) {
+  const auto& levels = Levels();
+  const auto found = std::ranges::find_if(levels, [&](const Experience& level) {
+    return !level.giftCode.empty() && Folded(level.giftCode) == Folded(code);
   });
+  const auto level = static_cast<int>(found - levels.begin());
+  return level <= Economy::Level() && found != levels.end() ? level : 0;
 }
 
 void AskForGift(const Json& gift, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
   const std::string code = gift["code"].As<std::string>();
   const auto ask = [=](const Post::Respond&) { Social::ValidateGiftToken(code, onDone, onError, key); };
-  if (!IsOfLevel(code, Economy::Level())) return ask({});
+  if (LevelOf(code) == 0) return ask({});
   // The gift is a reward for reaching a level. The server must know the player's new level before it gives the gift, so
   // the profile is uploaded first.
   ProfileUpload::SaveOnline(ask, [onError](const Post::Respond&) { onError({.data = "no upload"}); });
@@ -101,8 +104,10 @@ void Take(const Json& claim, const std::string& answer) {
   const Json gift = Json::Parse(answer);
   const std::string code = claim["code"].As<std::string>();
   GiftManager::Show show;
-  if (claim["giver"] == Json("") && IsOfLevel(code, Economy::Level())) {
-    show = [isAwaited = code == awaitedCode](const std::vector<GiftPanelReward>& given, const Words& title) {
+  if (const int level = LevelOf(code); claim["giver"] == Json("") && level > 0) {
+    const std::string number = std::to_string(level);
+    const Words title{.fa = "به سطح " + number + " رسیدید!", .en = "You reached level " + number + "!"};
+    show = [isAwaited = code == awaitedCode, title](const std::vector<GiftPanelReward>& given, const Words&) {
       // Whoever has tapped "play again" sees the gift when they are back in the menu, since friends may be waiting at
       // the next table.
       const bool isSeenNow = isAwaited && !GameEndPanel::IsNextAwaited();
@@ -117,7 +122,7 @@ void Take(const Json& claim, const std::string& answer) {
 // Returns a check whether the server has refused the gift of a level that the player has reached, for this reason.
 std::function<bool(const Json& gift, const std::string& reason)> RefusesLevel(const char* expected) {
   return [expected](const Json& gift, const std::string& reason) {
-    return reason == expected && IsOfLevel(gift["code"].As<std::string>(), Economy::Level());
+    return reason == expected && LevelOf(gift["code"].As<std::string>()) > 0;
   };
 }
 
