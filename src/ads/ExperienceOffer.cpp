@@ -4,6 +4,8 @@
 #include "base/Numbers.h"
 #include "games/progression/ExpManager.h"
 #include "games/progression/GameRewards.h"
+#include "player/economy/Economy.h"
+#include "player/economy/Levels.h"
 #include "ui/popups/PopupManager.h"
 
 namespace veloria {
@@ -16,6 +18,9 @@ void ExperienceOffer::Open(float multiplier, int experience, bool isOnline) {
   // points are added to the ordinary ones; after an online game only the difference between both is added.
   const int whole = static_cast<int>(multiplier * static_cast<float>(experience));
   const int bonus = isOnline ? whole - experience : whole;
+  // Nobody wants to watch a film for what they wouldn't notice.
+  constexpr int percentOfLevel = 3;
+  if (bonus * 100 < LevelAt(Economy::Level()).maxValue * percentOfLevel) return;
   PopupManager::Ask({.fa = times + " برابر\nبرای تجربهٔ بیشتر یک ویدیو می‌بینید؟",
                      .en = times + "X\nWatch a video for more experience?"},
                     [isOnline, bonus] {

@@ -160,6 +160,7 @@ TEST_F(Offers, OnlySomeGamesBringAnOffer) {
       {"private, won", [&] { online.isPrivate = true; }, true, GameOutcome::Won, None},
       {"private, lost", [&] { online.isPrivate = true; }, true, GameOutcome::Lost, Refund},
       {"newcomer", [] { Economy::SetLevel(5); }, true, GameOutcome::Lost, None},
+      {"too little of a high level", [] { Economy::SetLevel(40); }, true, GameOutcome::Won, None},
   };
   for (const Case& expected : cases) {
     SCOPED_TRACE(expected.what);
@@ -187,14 +188,14 @@ TEST_F(Offers, ExperienceIsMultiplied) {
   // At level 30 a player needs so much experience for the next level that a single game isn't enough.
   Economy::SetLevel(30);
   for (const bool isOnline : {true, false}) {
-    OnlineMap().xpRewardMultiplier = OfflineMap().xpRewardMultiplier = 1.4f;
+    OnlineMap().xpRewardMultiplier = OfflineMap().xpRewardMultiplier = 2.4f;
     OnlineMap().tournament = OnlineMap().isPrivate = false;
     OnlineMap().mapType = MapType::Hokm;
     const int before = Preferences::GetInt("currentexp");
     After(isOnline, GameOutcome::Won, isOnline ? OnlineMap().id : OfflineMap().id);
     Answer(true);
     Run(4);
-    EXPECT_EQ(Preferences::GetInt("currentexp") - before, isOnline ? 40 : 140);
+    EXPECT_EQ(Preferences::GetInt("currentexp") - before, isOnline ? 140 : 240);
   }
 }
 
