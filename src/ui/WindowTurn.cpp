@@ -41,6 +41,11 @@ bool WindowTurn::IsNext(Rank rank) {
       Line(), [rank](const WindowTurn* other) { return other->rank_ < rank && (!other->isDue_ || other->isDue_()); });
 }
 
+bool WindowTurn::IsDue(Rank rank) {
+  return std::ranges::any_of(
+      Line(), [rank](const WindowTurn* one) { return one->rank_ == rank && (!one->isDue_ || one->isDue_()); });
+}
+
 bool WindowTurn::IsAtTable() {
   const UIManager& ui = *UIManager::instance;
   return ui.IsAtTable() || TableDoor::IsAwaited() || ui.IsOnTheWay();

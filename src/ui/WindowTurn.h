@@ -52,6 +52,8 @@ class WindowTurn {
 
   // Whether no window of a higher rank is open or waits in the queue. This doesn't check which page the player sees.
   static bool IsNext(Rank rank);
+  // Whether a window of this rank is open or waits in the queue.
+  static bool IsDue(Rank rank);
   // Whether the player sits at a table or is about to enter one. No window that opens by itself may cover it.
   static bool IsAtTable();
 

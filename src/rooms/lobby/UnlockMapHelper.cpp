@@ -144,9 +144,11 @@ Routine UnlockMapHelper::TellOfMaps() {
   unlockContent->FindAbove<ScrollRect>()->SetHorizontalNormalizedPosition(IsRightToLeft() ? 0 : 1);
   for (float left = 4; left > 0 && unlockPanel->IsActive();) {
     co_await NextFrame();
-    // The window waits until the player has read it. But if friends await them at the next table, it closes by itself
-    // after some seconds, in which the player doesn't touch the screen: they may be scrolling.
-    if (GameEndPanel::IsNextAwaited() && !Input::Get().IsPointerHeld()) left -= Time::DeltaTime();
+    // The window waits until the player has read it. But if friends await them at the next table, or somebody calls
+    // them, it closes by itself after some seconds, in which the player doesn't touch the screen: they may be
+    // scrolling.
+    const bool isAwaited = GameEndPanel::IsNextAwaited() || WindowTurn::IsDue(WindowTurn::Rank::Call);
+    if (isAwaited && !Input::Get().IsPointerHeld()) left -= Time::DeltaTime();
   }
   ClosePanel();
 }

@@ -98,6 +98,18 @@ TEST_F(ExperienceTest, MapsOfAMissedLevelAreToldOnce) {
   EXPECT_FALSE(isTold());
 }
 
+TEST_F(ExperienceTest, ACallingFriendDoesntWaitForTheNewMapsToBeClosed) {
+  const auto isTold = [] { return UnlockMapHelper::instance->unlockPanel->IsShown(); };
+  GameRewards::instance->IncreaseExp(ExpManager::CurrentLvl().maxValue + 20, [] {});
+  Run(12);
+  ASSERT_TRUE(isTold());
+  const WindowTurn call(WindowTurn::Rank::Call);
+  Run(3);
+  EXPECT_TRUE(isTold()) << "the player can read it";
+  Run(2);
+  EXPECT_FALSE(isTold());
+}
+
 TEST_F(ExperienceTest, MapsThatAnOlderVersionLeftUntoldAreTold) {
   Economy::SetLevel(5);
   Preferences::SetInt("rule_ver", GameSettings::RulesVersion());
