@@ -47,6 +47,8 @@ void GameRulesManager::Describe(Type& type) {
 void GameRulesManager::CheckRules() {
   if (Economy::Level() < 2) return;
   if (Preferences::GetInt("rule_ver", -1) == GameSettings::RulesVersion()) return;
+  // A game goes on without whoever reads. Players with a seat at an online table are asked at a later start.
+  if (!Preferences::GetString("rejoin_room_id").empty()) return;
   Preferences::SetString("rules", "notAccepted");
   ShowRules();
 }
