@@ -75,16 +75,20 @@ bool HasComputerPlayers(const configuration::Configuration& configuration, const
          (configuration::Condition(map, "tournament", false) && isOn("online_tournament_ai_active", 0));
 }
 
-// Finds the other maps on which the same game is played, except for those on which players make tables of their own.
+// Finds the other maps whose players know this map's game, except for those on which players make tables of their own.
 std::vector<std::string> OtherMapsOf(const Json& steps, const Json& map) {
   const auto gameOf = [](const Json& step) {
     return std::pair(configuration::Condition(step, "category_type", 0),
                      configuration::Condition(step, "sub_category_type", 0));
   };
+  const auto game = gameOf(map);
+  const auto plain = [](models::MapType type) { return std::pair(static_cast<int>(type), 0); };
+  // The Stone House is Hokm for three.
+  const auto alike = game == plain(models::MapType::HokmThree) ? plain(models::MapType::Hokm) : game;
   std::vector<std::string> maps;
   for (const Json& step : steps.Entries()) {
     const bool isOther = step["name"] != map["name"] && !configuration::Condition(step, "custom", false);
-    if (isOther && gameOf(step) == gameOf(map)) maps.push_back(step["name"].As<std::string>());
+    if (isOther && (gameOf(step) == game || gameOf(step) == alike)) maps.push_back(step["name"].As<std::string>());
   }
   return maps;
 }

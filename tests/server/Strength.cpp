@@ -72,6 +72,7 @@ TEST_F(ServicesTest, AMapNamesTheOthersOfItsGame) {
   for (const char* other : {"Sabalan", "OwnHokm", "GlobalDuelV2", "Alps", "HokmDuel"}) {
     EXPECT_THAT(others("Sabalan"), testing::Not(testing::Contains(other)));
   }
+  EXPECT_THAT(others("Alps"), testing::IsSupersetOf({"Zagros", "Sabalan"})) << "the Stone House is Hokm for three";
   EXPECT_THAT(others("HokmDuel"), testing::Not(testing::Contains("ClassicLudoDuel")));
   EXPECT_THAT(others("OwnHokm", 7), testing::IsEmpty());
 }
