@@ -23,7 +23,7 @@ VELORIA_COMPONENT(NotifPanel)
 namespace {
 
 // How much lower some notifications appear than the others.
-constexpr Vec2 belowKeys{0, -116};
+constexpr Vec2 belowKeys{0, -116}, belowCounters{0, -220};
 
 // Whether the player watches a game, and learns there whether they have predicted its winner.
 bool IsWatching() {
@@ -94,10 +94,11 @@ bool NotifPanel::LeavesKeysFree() const {
 // wanted to tap something else at this place.
 void NotifPanel::Show(bool isShown) {
   const bool appears = isShown && !panel->IsActive();
-  const bool wasLower = std::exchange(isLower_, LeavesKeysFree());
-  if (appears || isLower_ != wasLower) {
+  const Vec2 shift = MenuCounters::instance->AreFilling() ? belowCounters : LeavesKeysFree() ? belowKeys : Vec2();
+  if (appears || shift_ != shift) {
     shiftedAt = Time::SinceStart();
-    panel->SetAnchoredPosition(isLower_ ? place_ + belowKeys : place_);
+    shift_ = shift;
+    panel->SetAnchoredPosition(place_ + shift);
   }
   if (appears && kind_ == type::Game) Window::CallPlayer();
   if (const Sound sound = appears ? std::exchange(sound_, {}) : Sound()) PlaySound(sound);
@@ -117,10 +118,11 @@ void NotifPanel::Update() {
   // predicted the winner.
   if (isAnswer_) return push::HearsAnswers() ? Show(isFree) : OnSubmit(false);
   // In the menu, and in windows above it, they also wait until the player has seen what a game or a gift has brought,
-  // since they cover the counters.
+  // since they cover the counters. But one that is already there stays: who has read it doesn't want to see it twice.
   const bool areCountersFree = !MenuCounters::instance->AreFilling() && (!UIManager::instance->mainMenu->IsShown() ||
                                                                          WindowTurn::IsNext(WindowTurn::Rank::Call));
-  Show(isFree && areCountersFree && (!UIManager::instance->IsAtTable() || (kind_ == type::Prediction && IsWatching())));
+  Show(isFree && (areCountersFree || panel->IsActive()) &&
+       (!UIManager::instance->IsAtTable() || (kind_ == type::Prediction && IsWatching())));
 }
 
 void NotifPanel::OnSubmit(bool answer) {

@@ -67,7 +67,7 @@ class NotifPanel : public Component, public ShiftingKeys {
   bool isAnswer_ = false;
   Sound sound_;  // what rings when the notification appears; empty once it has
   bool isReworded_ = false;
-  bool isLower_ = false;
+  Vec2 shift_;  // how far the notification is from its usual place
   std::function<void(bool)> onSubmit_;
 };
 
