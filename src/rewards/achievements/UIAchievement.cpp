@@ -2,7 +2,6 @@
 
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
-#include "engine/draw/Text.h"
 #include "engine/ui/Bar.h"
 #include "engine/ui/Translation.h"
 #include "games/progression/AchievementManager.h"
@@ -38,7 +37,8 @@ void UIAchievement::Init(const Achievement& achievement, int winCount) {
   if (needed > 0) {
     bar->maximum = static_cast<float>(needed);
     bar->Set(static_cast<float>(done));
-    achievementTxt->text = std::to_string(done) + "/" + std::to_string(needed);
+    const std::string from = std::to_string(done), to = std::to_string(needed);
+    achievementTxt->Set({.fa = from + " از " + to, .en = from + "/" + to});  // ۰/۱۰ would read as a decimal
   }
   ShowStars(achievement.level);
 }

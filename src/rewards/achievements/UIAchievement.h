@@ -9,7 +9,6 @@ namespace veloria {
 struct Achievement;
 class Bar;
 class Image;
-class Text;
 class Translation;
 
 // Shows an achievement, with a star for each level above the first. It is an achievement of this player or of another
@@ -19,7 +18,7 @@ class UIAchievement : public Component {
   Ref<Image> achievementImg;
   Ref<Translation> description;
   Ref<Bar> bar;  // shows the progress towards the achievement; only for the player's own achievements
-  Ref<Text> achievementTxt;
+  Ref<Translation> achievementTxt;
   std::vector<Ref<Object>> starts;
 
   void Init(const Achievement& achievement, int winCount);

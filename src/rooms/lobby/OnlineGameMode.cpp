@@ -186,7 +186,7 @@ void OnlineGameMode::AskToPlay(bool wasAsked) {
   // question.
   if (wasAsked && price == 0) return NewStartMap();
   CanOpenMap = false;
-  Words question{.fa = "آیا از ورود به این میز مطمئن هستید؟", .en = "Are you sure you want to play this map?"};
+  Words question{.fa = "آیا از ورود به این میز مطمئن هستید؟", .en = "Are you sure you want to play at this table?"};
   if (price > 0 && price <= Balance()) {
     const Words left = WhatIsLeft(Balance() - price, info->coinFee);
     question.fa += "\n" + left.fa;

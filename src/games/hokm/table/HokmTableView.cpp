@@ -111,8 +111,8 @@ Routine HokmTableView::EndDeal(bool isWhole) {
 }
 
 Routine HokmTableView::EndHand(HandEnded hand, Table table) {
-  const std::string gain = (hand.kot ? " kot! +" : " +") + std::to_string(hand.points);
-  const std::string gainFa = (hand.kot ? " کُت! +" : " +") + std::to_string(hand.points);
+  const std::string gain = (hand.kot ? " kot, 7 to 0! +" : " +") + std::to_string(hand.points);
+  const std::string gainFa = (hand.kot ? " کُت، 7 بر 0! +" : " +") + std::to_string(hand.points);
   ShowTableNews({.fa = "این دور برای " + NameOf(hand.team).fa + afterName + ":" + gainFa,
                  .en = Whose(hand.team) + " round:" + gain});
   co_await MoveToScores(hand.team, table.tricks[static_cast<std::size_t>(hand.team)], hand.kot, table.points);
@@ -185,8 +185,8 @@ Routine HokmTableView::MoveToScores(int team, int tricks, bool isKot, std::array
 // --- The hakem and the trump ---
 
 Routine HokmTableView::ChoiceHakem(std::vector<rules::Play> draws) {
-  TellToDo({.fa = "اولین آس حاکم را مشخص می‌کند",
-            .en = "The first ace decides who names the trump"});
+  TellToDo({.fa = "اولین آس حاکم را مشخص می‌کند،\nکه حکم را انتخاب می‌کند",
+            .en = "The first ace makes the hakem,\nwho names the trump"});
   for (const rules::Play& draw : draws) {
     const Object& place = *Seat(draw.seat).cardPlace;
     Card& card = DealCard(*tmpPlaces, draw.card.Index(), false);
