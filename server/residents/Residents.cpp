@@ -196,6 +196,26 @@ void SendNextLetter(Core& core, const std::vector<std::string>& ids, const std::
   SendLetter(core, ids[place % ids.size()], player, letters[place]);
 }
 
+// Lets a newcomer get to know more residents: one on the first day, who greets them, and some on each later day on
+// which the newcomer plays. Some become friends at once, and the last ones send requests. All at once they would bury
+// the friends who come to play with the newcomer.
+void MeetOthers(Core& core, const std::vector<std::string>& ids, const std::string& player) {
+  constexpr std::size_t eachDay = 2;
+  const std::size_t friends = Town(core)["friends"].As<std::size_t>();
+  const std::size_t all = std::min(friends + Town(core)["requests"].As<std::size_t>(), ids.size());
+  const Json row = core.database.First(
+      "UPDATE acquaintances SET met = met + iif(met = 0, 1, ?1), day = ?2 WHERE player = ?3 AND day < ?2 AND met < ?4"
+      " RETURNING met",
+      {eachDay, leaderboards::PeriodOf("daily", core.Now()).index, player, all});
+  if (row.IsNull()) return;
+  const std::size_t met = row["met"].As<std::size_t>();
+  for (std::size_t i = met == 1 ? 0 : met - eachDay; i < std::min(met, all); ++i) {
+    players::NoteVisit(core, player, ids[i]);
+    players::AskFriend(core, ids[i], player);
+    if (i < friends) players::AnswerFriend(core, player, ids[i], true);
+  }
+}
+
 // The list position of a resident in the configuration file; null for any other player.
 Json PlaceOf(Core& core, const std::string& player) {
   return core.database.First("SELECT place FROM residents WHERE player = ? AND place < ?",
@@ -352,7 +372,7 @@ void AnswerLetter(Core& core, const talk::Phrases::Answers* known, const std::st
   }
 }
 
-// Lets two residents write to new players when these first open the chat: by then they have chosen their language.
+// Lets a resident write to new players when these first open the chat: by then they have chosen their language.
 void SendGreetings(Core& core, const std::string& player) {
   if (core.database.First("SELECT 1 FROM newcomers WHERE player = ?", {player}).IsNull()) return;
   core.database.Query("DELETE FROM newcomers WHERE player = ?", {player});
@@ -417,6 +437,10 @@ void Prepare(Core& core) {
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS later_letters (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE,"
       " sent INTEGER NOT NULL DEFAULT 0)");
+  // How many residents a new player has met, and when they last met new ones, as a number of days.
+  core.database.Query(
+      "CREATE TABLE IF NOT EXISTS acquaintances (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE,"
+      " met INTEGER NOT NULL DEFAULT 0, day INTEGER NOT NULL DEFAULT 0)");
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS answered_letters (resident TEXT NOT NULL,"
       " author TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, PRIMARY KEY (author, resident))");
@@ -470,18 +494,13 @@ void Greet(Core& core, const std::string& player) {
   const std::vector<std::string> ids = Ids(core);
   if (ids.empty()) return;
   if (core.database.Query("INSERT OR IGNORE INTO greeted (player) VALUES (?) RETURNING player", {player}).empty()) {
+    MeetOthers(core, ids, player);
     return SendNextLetter(core, ids, player);
   }
   core.database.Query("INSERT INTO newcomers (player) VALUES (?)", {player});
   core.database.Query("INSERT INTO later_letters (player) VALUES (?)", {player});
-  const std::size_t friends = Town(core)["friends"].As<std::size_t>();
-  const std::size_t asking = std::min(friends + Town(core)["requests"].As<std::size_t>(), ids.size());
-  for (std::size_t i = 0; i < asking; ++i) {
-    players::NoteVisit(core, player, ids[i]);
-    players::AskFriend(core, ids[i], player);
-    if (i < friends) players::AnswerFriend(core, player, ids[i], true);
-  }
-
+  core.database.Query("INSERT INTO acquaintances (player) VALUES (?)", {player});
+  MeetOthers(core, ids, player);
   std::size_t sender = 0;
   for (const Json& item : Town(core)["souvenirs"].Entries()) {
     BringSouvenir(core, player, item.As<int>(), ids[sender++ % ids.size()]);

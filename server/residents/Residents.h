@@ -17,9 +17,9 @@ void Start(Core& core);
 // Lets the residents play at tables where one game follows the other without end.
 void SitDown(Core& core);
 
-// Called with each start of a player's game. Welcomes a new player once: some residents become their friends, others
-// send friend requests, and the player gets souvenirs and letters. Each of the next starts brings one more letter. Does
-// nothing on a server without residents.
+// Called with each start of a player's game. Welcomes a new player once: a resident becomes their friend, and the
+// player gets souvenirs and a letter. Each of the next starts brings one more letter, and each of the next days more
+// friends. Does nothing on a server without residents.
 void Greet(Core& core, const std::string& player);
 
 bool IsResident(Core& core, const std::string& player);

@@ -230,23 +230,30 @@ TEST_F(ServicesTest, ANotificationHoldsOnlyTextsAndTheRealSender) {
   EXPECT_EQ(waiting()[0]["properties"]["sender_id"], Json(shirin.id)) << "who sends most pushes out only their own";
 }
 
-TEST_F(ServicesTest, ANewcomerIsGreetedOnceAndEachOfTheNextStartsBringsALetter) {
+TEST_F(ServicesTest, ANewcomerIsGreetedOnceAndMeetsTheOthersFromDayToDay) {
   options.isLivedIn = true;
-  Restart();
-  std::vector<std::size_t> letters;
-  for (int start = 0; start < 7; ++start) {
+  std::vector<std::size_t> letters, friends, requests;
+  for (const int day : {0, 0, 1, 2, 3, 4, 5}) {
+    if (day < 2) Restart();
+    EXPECT_EQ(Player(*services, "two").Read("leaderboard/?type=daily")["board"].Size(), 45u);
+    SetClock(std::chrono::days(day));
     Player newcomer(*services, "one");
-    EXPECT_GT(newcomer.Read("friendsProfile/").Size(), 3u);
-    EXPECT_GT(newcomer.Read("getFirendRequest/").Size(), 1u);
+    const auto count = [&](const char* list) {
+      const std::string rows = newcomer.Get(list).Data();
+      return rows.starts_with("[") ? Json::Parse(rows).Size() : 0;
+    };
+    friends.push_back(count("friendsProfile/"));
+    requests.push_back(count("getFirendRequest/"));
     std::set<std::string> kinds;
     const Json inbox = newcomer.Read("getMessages/");
     for (const Json& letter : inbox.Entries()) kinds.insert(letter["type"].As<std::string>());
     EXPECT_EQ(kinds.size(), inbox.Size()) << "one of each kind";
     letters.push_back(kinds.size());
-    EXPECT_EQ(newcomer.Read("leaderboard/?type=daily")["board"].Size(), 45u);
-    if (start < 2) Restart();
+    SetClock({});
   }
-  EXPECT_THAT(letters, testing::ElementsAre(3, 4, 5, 6, 7, 8, 8));
+  EXPECT_THAT(friends, testing::ElementsAre(1, 1, 3, 5, 7, 7, 7));
+  EXPECT_THAT(requests, testing::ElementsAre(0, 0, 0, 0, 0, 2, 3));
+  EXPECT_THAT(letters, testing::ElementsAre(1, 2, 3, 4, 5, 6, 6));
 }
 
 TEST_F(ServicesTest, ResidentsSayYesAndWriteInTheNewcomersLanguage) {

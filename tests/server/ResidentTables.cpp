@@ -106,7 +106,7 @@ TEST_F(ResidentTablesTest, APlaceIsLivedInWhateverItsRulesAndCataloguesSay) {
   options.isLivedIn = true;
   Restart();
   Player newcomer(*services, "one");
-  EXPECT_EQ(newcomer.Read("friendsProfile/").Size(), 7u);
+  EXPECT_EQ(newcomer.Read("friendsProfile/").Size(), 1u);
   EXPECT_EQ(newcomer.Read("leaderboard/?type=daily")["board"].Size(), 45u);
   const Json clans = Json::Parse(newcomer.Put("clans/", {{"action", "get_clans_list"}}).Data())["clans_data"];
   ASSERT_EQ(clans.Size(), 4u);

@@ -1,6 +1,7 @@
 #include "social/friends/Friend.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "base/Json.h"
 
@@ -39,9 +40,10 @@ std::vector<Friend> Friend::SortData(std::vector<Friend> friends) {
   const auto time = [](const Friend& one) {
     return one.lastMessageData ? one.lastMessageData->createdAt.ticks : models::DateTime().ticks;
   };
-  std::ranges::stable_sort(friends, [&](const Friend& a, const Friend& b) {
-    return a.IsFavorite() != b.IsFavorite() ? a.IsFavorite() : time(a) > time(b);
-  });
+  const auto rank = [&](const Friend& one) {
+    return std::tuple(!one.IsFavorite(), one.resident == "true", -time(one));
+  };
+  std::ranges::stable_sort(friends, {}, rank);
   return friends;
 }
 

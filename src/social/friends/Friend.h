@@ -46,8 +46,8 @@ struct Friend {
   // Reads a list of friends. Throws Error when the value is not a list; fields of a friend that can't be read keep
   // their defaults.
   static std::vector<Friend> ReadList(const Json& list);
-  // Sorts friends: favourites first, and within each group by the last message, the newest first; friends without a
-  // message come last.
+  // Sorts friends: favourites first, people before computer players, and within each group by the last message, the
+  // newest first; friends without a message come last.
   static std::vector<Friend> SortData(std::vector<Friend> friends);
 };
 
