@@ -2,11 +2,14 @@
 
 #include <filesystem>
 
+#include "base/Clock.h"
 #include "base/Log.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Preferences.h"
 #include "models/json/Packing.h"
+#include "player/PlayerData.h"
+#include "player/economy/ProfileUpload.h"
 #include "services/settings/GameSettings.h"
 
 namespace veloria {
@@ -14,7 +17,8 @@ namespace veloria {
 namespace {
 
 constexpr const char* metaKey = "cached_room_meta_data";
-// The preference in which older versions of the program saved the state of the running game.
+// The preference with the state of the running game where there is no file with it: older versions of the program saved
+// it here, and the player's record brings it back.
 constexpr const char* roundKey = "cached_room_round_data";
 constexpr const char* numberKey = "offline_game_number";
 constexpr const char* modeKey = "offline_rejoin_game_mode";
@@ -27,12 +31,28 @@ constexpr const char* warningKey = "offline_leave_warning_rejoin";
 std::string RoundPath() { return Application::DataFolder() + "/offline-game"; }
 std::string NumberLine() { return std::to_string(Preferences::GetInt(numberKey)) + "\n"; }
 
+Clock::time_point sentAt;  // when the back end has last got the running game; zero for a new game
+
+// Sends the running game with the player's record, by which a browser that has forgotten everything gets it back. Once
+// a minute is enough, since each upload holds the whole record.
+void SendNowAndThen(const models::OfflineRoomRoundData& round) {
+  if (sentAt != Clock::time_point() && Clock::now() - sentAt < std::chrono::minutes(1)) return;
+  sentAt = Clock::now();
+  PlayerData::Save(roundKey, models::Serialize(round));
+  PlayerData::Save(metaKey, Preferences::GetString(metaKey));
+  for (const char* const key : {modeKey, luckyKey, rewardKey}) {
+    if (Preferences::Has(key)) PlayerData::Save(key, Preferences::GetInt(key));
+  }
+  ProfileUpload::SaveOnline();
+}
+
 }  // namespace
 
 void OfflineRoomManager::SetRoomMetaData(const models::OfflineRoomMetaData& meta) {
   Preferences::SetString(metaKey, models::Serialize(meta));
   Preferences::SetInt(numberKey, Preferences::GetInt(numberKey) + 1);
-  Preferences::Delete(roundKey);
+  PlayerData::Remove(roundKey);
+  sentAt = {};
 }
 
 void OfflineRoomManager::SetRoomRoundData(const models::OfflineRoomRoundData& round) {
@@ -56,18 +76,17 @@ void OfflineRoomManager::Keep(const std::optional<models::OfflineRoomRoundData>&
   if (round && OfflineGameHelper::RejoinGameMode() == OfflineGameHelper::canRejoin) {
     SetRoomRoundData(*round);
     OfflineGameHelper::SetOfflineLeaveWarningRejoin(true);
+    SendNowAndThen(*round);
   }
   Preferences::Save();
 }
 
 void OfflineRoomManager::ResetRejoinProperties() {
-  Preferences::Delete(metaKey);
-  Preferences::Delete(roundKey);
-  Preferences::Delete(rewardKey);
+  for (const char* const key : {metaKey, roundKey, modeKey, luckyKey, rewardKey}) {
+    if (Preferences::Has(key)) PlayerData::Remove(key);
+  }
   std::error_code isMissing;
   std::filesystem::remove(RoundPath(), isMissing);
-  OfflineGameHelper::SetRejoinGameMode(0);
-  OfflineGameHelper::SetRejoinLucky(false);
   OfflineGameHelper::SetOfflineLeaveWarningRejoin(false);
 }
 

@@ -10,6 +10,8 @@
 #include "engine/platform/Preferences.h"
 #include "engine/sound/Song.h"
 #include "engine/ui/Button.h"
+#include "player/PlayerData.h"
+#include "player/economy/ProfileUpload.h"
 #include "ui/UIManager.h"
 #include "ui/sound/TableMusic.h"
 
@@ -275,13 +277,15 @@ void AudioManager::Mute(SoundGroup group, bool isMuted) {
   float level = SwitchOf(group).level;
   if (group == SoundGroup::Music) level += 40 * std::log10(static_cast<float>(MusicVolume()) / usualVolume);
   Mixer::Get().SetGroupVolume(group, isMuted ? silence : std::max(level, silence));
-  Preferences::SetInt(SwitchOf(group).key, isMuted);
+  if (Preferences::GetInt(SwitchOf(group).key) == int{isMuted}) return;
+  PlayerData::Save(SwitchOf(group).key, isMuted);
+  ProfileUpload::SaveOnline();
 }
 
 int AudioManager::MusicVolume() { return std::clamp(Preferences::GetInt("music_volume", usualVolume), 0, 100); }
 
 void AudioManager::SetMusicVolume(int volume) {
-  Preferences::SetInt("music_volume", volume);
+  PlayerData::Save("music_volume", volume);
   Mute(SoundGroup::Music, IsMusicMuted());
 }
 

@@ -14,6 +14,9 @@
 #include "games/table/OfflineGames.h"
 #include "games/table/OfflineRoomManager.h"
 #include "games/table/OfflineTable.h"
+#include "games/table/OfflineUIHelper.h"
+#include "models/json/Packing.h"
+#include "player/PlayerData.h"
 #include "player/UnseenResult.h"
 #include "player/cosmetics/AvatarUtil.h"
 #include "player/economy/Economy.h"
@@ -202,6 +205,21 @@ TEST_F(OfflineStartTest, ASavedGameStaysWhatItWasWhateverBecomesOfItsMap) {
   Preferences::Delete("offline_rejoin_reward");
   ASSERT_TRUE(Manager().Resume(meta, round));
   EXPECT_EQ(Manager().currentGameModeInfo->reward, 20) << "a former version didn't keep the prize";
+}
+
+TEST_F(OfflineStartTest, ADeviceThatHasForgottenEverythingGetsTheGameBackWithThePlayersRecord) {
+  Economy::SetCoin(100);
+  ASSERT_TRUE(Begins(Map(10)));
+  const auto saved = [] { return models::Serialize(OfflineRoomManager::GetRoomRoundData().value()); };
+  const std::string round = saved(), record = Preferences::GetString("savedata");
+  Preferences::DeleteAll();
+  std::filesystem::remove(Application::DataFolder() + "/offline-game");
+  PlayerData::InitialPrefsFromJson(record);
+  ASSERT_TRUE(OfflineUIHelper::CanRejoin());
+  EXPECT_EQ(saved(), round);
+  OfflineRoomManager::ResetRejoinProperties();
+  PlayerData::InitialPrefsFromJson(Preferences::GetString("savedata"));
+  EXPECT_FALSE(OfflineUIHelper::CanRejoin()) << "it would be won twice";
 }
 
 TEST_F(OfflineStartTest, WhoeverGoesOnFromAnAdvertToTheMenuHasLeftTheTable) {
