@@ -73,5 +73,7 @@ Module['keep'] = () => {
   return keeper.saving;
 };
 
+Module['isKept'] = () => !keeper.isRefused;
+
 // Passes on a link that was opened in another window. The game looks for such links in this file.
 Module['hear'] = (link) => FS.writeFile('/data/links', link + '\n', { flags: 'a' });

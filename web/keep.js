@@ -39,7 +39,7 @@ class Keeper {
     this.database = null;
   }
 
-  // Some private windows have no database. There one plays without keeping anything.
+  // Some private windows have no database.
   async isForbidden() {
     try {
       await this.open();
@@ -59,7 +59,10 @@ class Keeper {
       } catch (problem) {
         console.warn("The player's files can't be read", problem);
         this.close();
-        if (tries > 2 && await this.isForbidden()) return [];
+        if (tries > 2 && await this.isForbidden()) {
+          this.isMissing = true;
+          return [];
+        }
         await pause(500);
       }
     }
@@ -96,6 +99,7 @@ class Keeper {
   }
 
   async saveOwn() {
+    if (this.isMissing) return;
     clearTimeout(this.later);
     try {
       await this.open();
@@ -104,8 +108,10 @@ class Keeper {
       for (const [path, file] of entries) {
         if (this.unkept.get(path) === file) this.unkept.delete(path);
       }
+      this.isRefused = false;
     } catch (problem) {
-      console.warn("The player's files aren't kept", problem);
+      if (!this.isRefused) console.warn("The player's files aren't kept", problem);
+      this.isRefused = true;  // the game tells the player
       this.close();
       clearTimeout(this.later);
       this.later = setTimeout(() => this.saving = this.saveOwn(), 1000);
@@ -169,6 +175,12 @@ async function readAll() {
     }
   }
   clearTimeout(patience);
+  if (keeper.isMissing) {
+    await new Promise((onPlay) => say(
+      'این پنجره چیزی را نگه نمی‌دارد. برای حفظ سکه‌هایتان، بازی را در پنجرهٔ معمولی باز کنید.',
+      'This window keeps nothing. Open the game in an ordinary one, and your coins stay yours.', 'بازی · Play', onPlay));
+    say('در حال آماده‌سازی', 'Getting ready');
+  }
   return entries;
 }
 

@@ -6,4 +6,6 @@ void ReadLater(const std::string& path, std::function<void(std::string bytes)> o
   onRead(ReadFile(path).value_or(""));
 }
 
+bool AreFilesKept() { return true; }
+
 }  // namespace veloria

@@ -18,10 +18,13 @@ struct Request {
 EM_JS(void, veloriaLoad, (const char* path, void* request), {
   const load = Module['load'] || (() => Promise.reject());
   load(UTF8ToString(path)).catch(() => new ArrayBuffer(0)).then((file) => {
-    HEAPU8.set(new Uint8Array(file), _MakeRoomForFile(request, file.byteLength));
+    const place = _MakeRoomForFile(request, file.byteLength);  // may move the whole memory
+    HEAPU8.set(new Uint8Array(file), place);
     _TakeFile(request);
   });
 });
+
+EM_JS(bool, veloriaKeepsFiles, (), { return Module['isKept'] ? Module['isKept']() : true; });
 // clang-format on
 
 extern "C" EMSCRIPTEN_KEEPALIVE char* MakeRoomForFile(Request* request, int size) {
@@ -39,5 +42,7 @@ namespace veloria {
 void ReadLater(const std::string& path, std::function<void(std::string bytes)> onRead) {
   veloriaLoad(path.c_str(), new Request{std::move(onRead)});
 }
+
+bool AreFilesKept() { return veloriaKeepsFiles(); }
 
 }  // namespace veloria

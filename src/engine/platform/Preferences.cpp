@@ -216,13 +216,15 @@ bool Preferences::Save() {
 
 void Preferences::SaveSoon(double now) {
   Store& store = veloria::Open();
-  if (!store.isChanged && !store.areSecretsChanged) return;
-  if (store.changedAt < 0) store.changedAt = now;
-  if (now - store.changedAt < (store.isRefused ? waitAfterFailure : usualWait)) return;
-  store.changedAt = -1;
-  Save();
-  if (!store.isRefused || now - store.warnedAt < betweenWarnings) return;
-  if (warn && warn()) store.warnedAt = now;
+  if (store.isChanged || store.areSecretsChanged) {
+    if (store.changedAt < 0) store.changedAt = now;
+    if (now - store.changedAt >= (store.isRefused ? waitAfterFailure : usualWait)) {
+      store.changedAt = -1;
+      Save();
+    }
+  }
+  const bool isLost = store.isRefused || !AreFilesKept();
+  if (isLost && now - store.warnedAt >= betweenWarnings && warn && warn()) store.warnedAt = now;
 }
 
 namespace {

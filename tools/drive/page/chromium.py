@@ -106,6 +106,10 @@ class Browser:
               throw new DOMException('', 'UnknownError');
             };""")
 
+    def fill(self):
+        """From now on there is no room for what the page wants to keep."""
+        self.run("""IDBObjectStore.prototype.put = () => { throw new DOMException('', 'QuotaExceededError'); }; 0""")
+
     def forget(self):
         """The browser forgets everything but the host's cookies, as Safari does with pages that nobody visits."""
         self.reopen('Storage.clearDataForOrigin', origin=self.run('location.origin'),
