@@ -3,6 +3,8 @@
 // The browser keeps nothing by itself from a host whose certificate it doesn't know, but this store it allows.
 const store = self.caches ? caches.open('veloria').catch(() => null) : Promise.resolve(null);
 
+const keeping = [];  // for each loaded file, whether the store takes it
+
 // The files that the game needs to start, and how much of each has come.
 const needed = { script: 0, program: 0, first: 0 };
 
@@ -44,7 +46,7 @@ async function load(name) {
   const copy = answer.clone();
   const counted = new Response(count(name, copy), { headers: { 'Content-Type': copy.headers.get('Content-Type') } });
   const isRead = kept ? kept.put(address, counted) : counted.arrayBuffer();
-  isRead.catch((problem) => console.warn(`${address} isn't kept`, problem));
+  keeping.push(isRead.then(() => true, (problem) => console.warn(`${address} isn't kept`, problem)));
   return answer;
 }
 
@@ -64,17 +66,20 @@ async function loadPatiently(name) {
 
 const ownAddress = document.currentScript.getAttribute('src');
 
-// Forgets older versions. Then the page may open without a network, since it has everything.
+// Keeps the page, which may open without a network as soon as everything is there, and only then forgets older versions.
 async function tidy() {
   const kept = await store;
-  if (!kept) return;
-  const addresses = [ownAddress, ...Object.values(files).map(({ address }) => address)];
+  if (!kept || !(await Promise.all(keeping)).every(Boolean)) return;
+  const page = await fetch('./');
+  if (!page.ok) return;
+  // A slow host may have a newer page, while the kept one has opened. The next start then waits for the host.
+  if (!(await page.clone().text()).includes(ownAddress)) return kept.delete('./');
+  await kept.add(ownAddress);
+  await kept.put('./', page);
+  const addresses = ['./', ownAddress, ...Object.values(files).map(({ address }) => address)];
   const present = new Set(addresses.map((address) => new URL(address, location.href).href));
   for (const request of await kept.keys()) {
     if (!present.has(request.url)) await kept.delete(request);
   }
-  const page = await fetch('./');
-  const isSameVersion = (await page.clone().text()).includes(ownAddress);
-  if (isSameVersion) await Promise.all([kept.put('./', page), kept.add(ownAddress)]);
   await navigator.serviceWorker?.register('worker.js');
 }

@@ -184,8 +184,10 @@ async function readAll() {
   return entries;
 }
 
-// Renews the cookie.
-async function rememberDevice() {
+// Called when the player has something to lose: renews the cookie, and lets the browser spare this page when it needs
+// room. Firefox would ask the player, who may not know what it is about.
+async function keepLong() {
   const device = keeper.own.get(devicePath);
   if (device) await askForDevice(device.contents);
+  if (!navigator.userAgent.includes('Firefox/')) await navigator.storage?.persist?.();
 }

@@ -84,7 +84,7 @@ async function start() {
   if (!await prepareGraphics()) return refuse();
   await isOnlyWindow;
   document.body.append(element);
-  Module.isUncovered.then(rememberDevice).catch(console.warn);
+  Module.isUncovered.then(keepLong).catch(console.warn);
   await Promise.all([program, first]);
   // The network has nothing else to do now. But the game doesn't draw anything of this before the menu stands.
   for (const bundle of ['drawings', 'sounds'].map(loadPatiently)) {

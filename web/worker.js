@@ -3,15 +3,16 @@ self.addEventListener('install', () => self.skipWaiting());
 self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()));
 
 async function open(request) {
-  const store = await caches.open('veloria');
   const isPage = request.mode === 'navigate';
+  // The open page asks whether there is a newer one.
+  if (!isPage && request.url === self.registration.scope) return fetch(request);
+  const store = await caches.open('veloria');
   const kept = await store.match(isPage ? './' : request);
   if (!kept) return fetch(request);
   if (!isPage) return kept;
   // The newest page, unless the host is silent.
-  const patience = new AbortController();
-  setTimeout(() => patience.abort(), 3000);
-  return fetch(request, { signal: patience.signal }).catch(() => kept);
+  const patience = new Promise((onOver) => setTimeout(onOver, 3000, kept));
+  return Promise.race([fetch(request).catch(() => kept), patience]);
 }
 
 self.addEventListener('fetch', (event) => {

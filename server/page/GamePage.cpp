@@ -50,7 +50,10 @@ HttpResponse GamePage::Answer(const std::string& path, const HttpRequest& reques
   if (!IsSafeFor(request)) return FirstStep(certificate_, request);
   const std::string name = path.empty() ? "index.html" : path;
   const auto type = types.find(std::filesystem::path(name).extension());
-  HttpResponse response = FolderFile(folder_, name, type == types.end() ? "application/octet-stream" : type->second);
+  const std::string kind = type == types.end() ? "application/octet-stream" : type->second;
+  HttpResponse response = FolderFile(folder_, name, kind);
+  // A game that was opened before an update still asks for its own music.
+  if (response.status != 200 && IsVersioned(name)) response = FolderFile(folder_.string() + ".old", name, kind);
   if (response.status != 200) return path.empty() ? Pending() : response;
   response.heads = "X-Content-Type-Options: nosniff\r\nCross-Origin-Resource-Policy: same-origin\r\nCache-Control: ";
   response.heads += IsVersioned(name) ? "max-age=31536000, immutable\r\n" : "no-cache\r\n";

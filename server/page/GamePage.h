@@ -10,7 +10,8 @@ namespace veloria::server {
 class GamePage {
  public:
   // The page's files lie in this folder, with a packed copy NAME.br beside each large one. The folder may come later;
-  // until then the file FOLDER.minutes holds how long that takes. `certificate` is the file for an authority's one.
+  // until then the file FOLDER.minutes holds how long that takes. FOLDER.old holds the files of earlier pages.
+  // `certificate` is the file for an authority's one.
   GamePage(const std::filesystem::path& folder, std::string certificate)
       : folder_(std::filesystem::absolute(folder).lexically_normal()), certificate_(std::move(certificate)) {}
 

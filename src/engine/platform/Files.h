@@ -20,8 +20,8 @@ void ReadLater(const std::string& path, std::function<void(std::string bytes)> o
 // of one, even if the process is killed. Throws Error if the file can't be written.
 void WriteFile(const std::string& path, std::string_view bytes, FileAccess access = FileAccess::Normal);
 
-// Whether all files that were written will still be there at the next start. A phone's browser takes them a moment later,
-// and only if it has room for them.
+// Whether all files that were written will still be there at the next start. A phone's browser takes them a moment
+// later, and only if it has room for them.
 bool AreFilesKept();
 
 // Whether a file name has no folder in it. Only such names may come from the network and become part of a path.
