@@ -9,6 +9,8 @@
 
 namespace veloria::server {
 
+class Keeper;
+
 // The cards of a table that lie face down, and who may see each of them. The records that everybody reads only have
 // numbers for these cards (`games/records/CoveredCards.h`), so no game gets a card before its player may see it.
 //
@@ -39,6 +41,7 @@ class CoveredCards {
   int CardOf(int number) const;
 
   const std::string& Record() const { return record_; }
+  void Keep(Keeper& keeper);
   // What somebody may see of such a record: the player on this seat, or whoever only watches.
   static std::string SeenFrom(std::optional<int> seat, std::string_view record);
 

@@ -45,7 +45,7 @@ void WaitingRoom::Keep(Keeper& keeper) {
   keeper(computerPlayers_, here_, invitations_, links_, friendCalls_, missing_, called_, nextToFillIn_, choosing_,
          choiceEnds_, clanMate_);
 }
-void WaitingRoom::Invitation::Keep(Keeper& keeper) { keeper(host, until, from, isByFriend, isRefused); }
+void WaitingRoom::Invitation::Keep(Keeper& keeper) { keeper(host, until, from, isByFriend, isByLink, isRefused); }
 void WaitingRoom::Links::Keep(Keeper& keeper) { keeper(until, latest, loading); }
 void WaitingRoom::Absence::Keep(Keeper& keeper) { keeper(since, returnedAt); }
 void WaitingRoom::Called::Keep(Keeper& keeper) { keeper(player, comesAt, hosts); }
@@ -68,8 +68,9 @@ void Removals::Removal::Keep(Keeper& keeper) { keeper(at, becomesInactive); }
 
 void CardTable::Keep(Keeper& keeper) {
   Table::Keep(keeper);
-  keeper(round);
+  keeper(round, covered, sentCards_);
 }
+void CoveredCards::Keep(Keeper& keeper) { keeper(record_); }
 
 // --- Each game ---
 

@@ -378,23 +378,29 @@ void Rooms::Tick() {
 
 void Rooms::Resume() {
   for (auto& [id, entry] : services_.kept->Former()) {
-    entry.goesOn = entry.goesOn && entry.version == services_.version && log::Guard("A running game", [&] {
-                     const KeptRooms::Work work(services_.kept, id);
-                     Keeper keeper(entry.state);
-                     std::string type;
-                     std::map<std::string, RoomLink> links;
-                     keeper(type, links);
-                     rooms_[id] = std::make_unique<Room>(*this, services_, id, type, keeper);
-                     links_.merge(links);
-                   });
-    kept_.insert(id);
-    if (entry.goesOn) entry.goesOn = !rooms_.at(id)->IsGivenUp();
-    if (!entry.goesOn) {
-      Remove(id);
-      continue;
-    }
-    for (const std::string& player : rooms_.at(id)->Seated()) roomIds_[player] = id;
+    if (entry.goesOn) entry.goesOn = entry.version == services_.version && Resume(id, entry.state);
   }
+}
+
+bool Rooms::Resume(const std::string& id, const std::string& state) {
+  const auto read = [&] {
+    const KeptRooms::Work work(services_.kept, id);
+    Keeper keeper(state);
+    std::string type;
+    std::map<std::string, RoomLink> links;
+    std::vector<models::RoomOnlinePlayer> residents;
+    keeper(type, links, residents);
+    rooms_[id] = std::make_unique<Room>(*this, services_, id, type, keeper);
+    links_.merge(links);
+    if (!residents.empty()) resumed_.push_back({{.type = type}, id, std::move(residents)});
+  };
+  if (!log::Guard("A running game", read) || rooms_.at(id)->IsGivenUp()) {
+    Remove(id);
+    return false;
+  }
+  for (const std::string& player : rooms_.at(id)->Seated()) roomIds_[player] = id;
+  kept_.insert(id);
+  return true;
 }
 
 KeptRooms::Entry Rooms::Keep(Room& room) {
@@ -403,8 +409,11 @@ KeptRooms::Entry Rooms::Keep(Room& room) {
   std::map<std::string, RoomLink> links;
   std::ranges::copy_if(links_, std::inserter(links, links.end()),
                        [&](const auto& link) { return link.second.room == room.Id(); });
+  const auto running = std::ranges::find(running_, room.Id(), &Running::room);
+  std::vector<models::RoomOnlinePlayer> residents;
+  if (running != running_.end()) residents = running->players;
   Keeper keeper;
-  keeper(type, links);
+  keeper(type, links, residents);
   room.Keep(keeper);
   return {.state = keeper.Take(), .players = room.Payers(), .version = services_.version};
 }
@@ -440,8 +449,26 @@ void Rooms::ClearDeserted() {
 }
 
 void Rooms::KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents) {
-  for (RunningTable& table : tables) running_.push_back({.table = std::move(table)});
   residents_ = resting_ = std::move(residents);
+  for (RunningTable& table : tables) {
+    Running running{.table = std::move(table)};
+    const auto isResumed = [&](const Running& other) {
+      const auto room = rooms_.find(other.room);
+      return other.table.type == running.table.type && room != rooms_.end() &&
+             room->second->Map() == running.table.option.properties->at("game_mode");
+    };
+    if (const auto resumed = std::ranges::find_if(resumed_, isResumed); resumed != resumed_.end()) {
+      running.room = resumed->room;
+      running.players = resumed->players;
+      std::erase_if(resting_, [&](const auto& resident) { return running.Has(resident.playerId); });
+    }
+    running_.push_back(std::move(running));
+  }
+  for (const models::RoomOnlinePlayer& resident : residents_) {
+    for (const auto& [id, room] : rooms_) {
+      if (room->HasCompany(resident.playerId)) NoteVisit(resident.playerId, id);
+    }
+  }
 }
 
 bool Rooms::Running::Has(const std::string& player) const {

@@ -121,6 +121,7 @@ class Rooms : public Audience {
   bool IsPlaying(const std::string& resident) const;
   // Brings the rooms back that outlive the services which ran before.
   void Resume();
+  bool Resume(const std::string& id, const std::string& state);
   KeptRooms::Entry Keep(Room& room);
   Room* RoomOf(const std::string& player) const;
   // Finds the room in which a player has a seat; throws RoomRefusal if a packet of theirs names another one.
@@ -148,6 +149,7 @@ class Rooms : public Audience {
     bool Has(const std::string& player) const;
   };
   std::vector<Running> running_;
+  std::vector<Running> resumed_;  // tables of residents that outlive the services which ran before
   std::vector<models::RoomOnlinePlayer> residents_;
   // Residents who don't play among themselves.
   std::vector<models::RoomOnlinePlayer> resting_;
