@@ -14,6 +14,8 @@
 #include "server/http/ForeignPage.h"
 #include "server/http/WebPage.h"
 #include "server/page/DeviceCookie.h"
+#include "server/players/Exposed.h"
+#include "server/players/Players.h"
 #include "server/push/Push.h"
 #include "server/realtime/Guesses.h"
 #include "server/residents/Residents.h"
@@ -200,6 +202,20 @@ void Services::TellAddress() {
   // machine send.
   const Addresses& addresses = port == networkPort_ ? networkAddresses_ : addresses_;
   core_.configuration.Set("invitation_address", Json::Parse(addresses.Localize(invitations_.Write(), own.front())));
+}
+
+void Services::TellWhoPlays() {
+  std::vector<std::string> seated = RealTime::Of(core_).Seated();
+  std::ranges::sort(seated);
+  if (seated == playing_) return;
+  std::string names;
+  core_.database.Reading([&] {
+    for (const std::string& player : seated) {
+      if (players::Exists(core_, player)) names += (names.empty() ? "" : ", ") + players::ShownName(core_, player);
+    }
+  });
+  std::ofstream(core_.folder / "playing") << names << std::endl;
+  playing_ = std::move(seated);
 }
 
 void Services::SetOpen(bool isOpen) {

@@ -55,6 +55,8 @@ class Services {
   // Lets other machines in the network play here as well, or shuts them out again. While they may, the file `address`
   // in the services' folder tells where a phone finds the game. Throws Error if a port is taken.
   void SetOpen(bool isOpen);
+  // Writes the names of those who sit at a table into the file "playing", for ./host.
+  void TellWhoPlays();
 
   Core& Shared() { return core_; }
   TestAnswers& Tests() { return tests_; }
@@ -88,6 +90,7 @@ class Services {
   std::mutex living_;
   std::string told_;  // the server's address that was last written into the log and into invitations
   std::mutex telling_;
+  std::optional<std::vector<std::string>> playing_;  // who sat at a table when that was last written
   Core core_;
   const GamePage page_;
   // The certificate with which the services encrypt. There is none while only this machine can reach them.

@@ -1,5 +1,7 @@
+#include "base/Log.h"
 #include "server/api/Features.h"
 #include "server/leaderboards/Scores.h"
+#include "server/players/Exposed.h"
 #include "server/players/Invitations.h"
 #include "server/players/Players.h"
 #include "server/players/Privileges.h"
@@ -58,6 +60,10 @@ int FirstFace(Core& core, const std::string& player) {
 Reply Login(const Call& call) {
   residents::Greet(call.core, call.player);
   const Json row = players::Row(call.core, call.player);
+  if (!call.core.presence.IsHere(call.player)) {
+    const bool isNew = row["record"] == Json("");
+    log::Info("Arrived: " + (isNew ? "somebody new" : players::ShownName(call.core, call.player)));
+  }
   const players::Expiring<players::VipTier> vip = players::VipOf(call.core, call.player);
   Json data = Json::Record{{"gem", 0},
                            {"invited", row["invited"]},

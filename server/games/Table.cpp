@@ -4,6 +4,7 @@
 #include <ranges>
 
 #include "base/FindBy.h"
+#include "base/Log.h"
 #include "server/games/Silence.h"
 
 namespace veloria::server {
@@ -476,6 +477,11 @@ void Table::Prepare() {
   if (!meta.roomPassword.empty()) meta.roomPassword = "*";
   for (const RoomOnlinePlayer& player : players.onlinePlayers) services_.companions->BeginGame(player.playerId);
   TakeSeats();
+  std::string people;
+  for (const RoomOnlinePlayer& player : players.onlinePlayers) {
+    if (IsPerson(player)) people += (people.empty() ? "" : ", ") + player.name;
+  }
+  if (!people.empty()) log::Info("A game begins: " + people);
   WelcomeGuests();
   OnPreparing();
   Push({.after = apart}, meta);

@@ -63,6 +63,7 @@ void ServeNetwork(veloria::server::Services& services, const Wish& host) {
   const bool isOpen = !host.Take();
   if (!isOpen) host.Release();
   veloria::log::Guard("Others can't come", [&] { services.SetOpen(isOpen); }, veloria::log::WriteSeldom);
+  if (isOpen) veloria::log::Guard("Who plays", [&] { services.TellWhoPlays(); }, veloria::log::WriteSeldom);
 }
 
 // Runs until a signal tells the services to end, or until all players have left.

@@ -187,6 +187,11 @@ std::vector<std::string> RealTime::EndRooms() {
   return servers_->rooms.handler.Payers();
 }
 
+std::vector<std::string> RealTime::Seated() {
+  Station<Rooms>& rooms = servers_->rooms;
+  return Ask(rooms.loop, [&rooms] { return rooms.handler.Seated(); });
+}
+
 std::vector<net::RoomInfo> RealTime::RoomsToWatch(const std::string& map) {
   Station<Rooms>& rooms = servers_->rooms;
   return Ask(rooms.loop, [map, &rooms] { return rooms.handler.ToWatch(map); });

@@ -70,6 +70,8 @@ class RealTime : public Connected {
   // Finds the tables at which these players are now; those who sit nowhere are left out.
   std::map<std::string, PresentTable> TablesOf(const std::vector<std::string>& players);
   std::vector<std::string> ClosedTo(const std::string& player, const std::vector<std::string>& rooms) override;
+  // The players who have a seat in a room, except for residents. Empty when it takes too long to find out.
+  std::vector<std::string> Seated();
   // Whether no player, except for residents, has a seat in any room, and nobody waits for the end of a game. Seats that
   // are kept for absent players count as well. False when it takes too long to find out.
   bool AreRoomsEmpty();

@@ -30,7 +30,9 @@ void IntentUtil::CheckGiftCode(const std::string& link,
 void ReferralUtil::CheckReferral(const std::string& link, int maxLevel) {
   if (Preferences::GetInt("level", 1) >= maxLevel || IsReferralInvited() || !GetReferralId().empty()) return;
   const std::string inviter = IntentUtil::ValueOf(link, "referral_id");
-  if (!inviter.empty()) PlayerData::Save("referral_id", inviter);
+  // A link to a table stands in a group's chat, where its sender may tap it, too.
+  const bool isOwn = inviter == Preferences::GetString("token");
+  if (!inviter.empty() && !isOwn) PlayerData::Save("referral_id", inviter);
 }
 
 std::string ReferralUtil::GetReferralId() { return Preferences::GetString("referral_id"); }

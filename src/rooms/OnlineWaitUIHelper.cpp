@@ -42,6 +42,7 @@ void OnlineWaitUIHelper::Show(const RoomView& room, const OnlineGameModeInfo& ma
     UIManager::instance->Sit(GetObject());
     const auto isLocal = [&](const models::RoomOnlinePlayer& player) { return room.IsLocal(player); };
     const bool isMaker = std::ranges::all_of(room.players.onlinePlayers, isLocal);
+    if (FriendWaitingList::IsForNewHost()) OnlineUIHelper::instance->GetOnline().calls.SendChooseFriends(true);
     if (map.isPrivate && isMaker) ClansManager::instance->AnnounceTable(room.now.roomId);
   }
   SetWaitingRoomData(map);

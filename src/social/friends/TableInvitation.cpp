@@ -11,6 +11,7 @@
 #include "engine/World.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
 #include "games/maps/MapCatalogue.h"
 #include "games/online/core/PresentRoom.h"
 #include "games/online/core/RejoinRecord.h"
@@ -18,7 +19,9 @@
 #include "player/OwnId.h"
 #include "player/clans/Clans.h"
 #include "player/economy/Economy.h"
+#include "services/arrival/HostChoice.h"
 #include "services/backend/Social.h"
+#include "services/settings/GameSettings.h"
 #include "social/friends/FriendsManager.h"
 #include "social/friends/FriendsTable.h"
 #include "social/friends/UiFriendRequest.h"
@@ -36,6 +39,8 @@ using push::Sentence;
 VELORIA_COMPONENT(FriendWaitingList)
 
 namespace {
+
+constexpr const char* sentLinkKey = "table_link_sent";
 
 bool IsTalk(const RoomRecords& records) {
   return records.TextOf(models::propertyOf<models::zoruzada::RoomStaticData>) != nullptr;
@@ -212,6 +217,12 @@ bool FriendWaitingList::IsUseful() {
   return map && map->mapType != models::MapType::ClanWars;
 }
 
+bool FriendWaitingList::IsForNewHost() {
+  const std::string place = GameSettings::Setting("invitation_address", std::string());
+  const bool canOthersCome = !place.empty() && !IsThisMachine(HostOf(place));
+  return canOthersCome && HostChoice::Name().empty() && Preferences::GetInt(sentLinkKey) == 0;
+}
+
 void FriendWaitingList::Open() { UIManager::instance->OpenPopup(Panels::Page("main/invite-friends")); }
 
 void FriendWaitingList::ShowFriends(Reload how) {
@@ -281,6 +292,7 @@ void FriendWaitingList::SendLink() {
   text += ":\n\n";
   const bool isCopied = !Application::Share(text + link_);
   FriendsTable::meeting = PresentRoom::id;
+  Preferences::SetInt(sentLinkKey, 1);
   if (IsThisMachine(HostOf(link_))) {
     return Tell(
         {.fa =
