@@ -20,9 +20,35 @@ void Room::Keep(Keeper& keeper) {
   keeper(option_, password_, wrongPasswords_, known_, master_, isOpen_, isVisible_, lastJoinOrder_, seats_, properties_,
          ruledProperties_, areAllRuled_, shownRecords_, desertedSince_);
   rules_->Keep(keeper);
+  services_.companions->Keep(keeper, Seated());
 }
 void Room::Seat::Keep(Keeper& keeper) { keeper(info, absentSince, hasLeft); }
 void WrongPasswords::Keep(Keeper& keeper) { keeper(day_, count_, counts_); }
+
+void Companions::Keep(Keeper& keeper, const std::vector<std::string>& players) {
+  std::map<std::string, Known> known;
+  for (const std::string& player : players) {
+    Known& one = known[player];
+    if (const auto result = results_.find(player); result != results_.end()) one.last = result->second;
+    one.host = HostOf(player);
+    one.isGuest = guests_.contains(player);
+    one.isNewGuest = newGuests_.contains(player);
+  }
+  keeper(known);
+  if (!keeper.IsReading()) return;
+  for (const auto& [player, one] : known) {
+    if (one.last) results_[player] = *one.last;
+    if (!one.host.empty()) hosts_[player] = one.host;
+    if (one.isGuest) guests_.insert(player);
+    if (one.isNewGuest) newGuests_.insert(player);
+  }
+}
+void Companions::Known::Keep(Keeper& keeper) { keeper(last, host, isGuest, isNewGuest); }
+void Companions::Result::Keep(Keeper& keeper) {
+  keeper(map, hasWatched, people, residents, endedAt, closedAt, arrivedAt, calledAt, departedAt, isInLobby, playsAgain,
+         hasDeclined, playsOnNow);
+}
+void Companions::Resident::Keep(Keeper& keeper) { keeper(id, games, wasPartner, hasLeft); }
 
 void VoiceRoom::Keep(Keeper& keeper) {
   keeper(setup_, state_, members_, donations_, pushes_, removals_, called_, endsAt_, ledAt_, isTimeOffered_);

@@ -206,7 +206,6 @@ void Table::Settle() {
     prizes_ ? services_.settleGuesses(room_.Id(), *prizes_) : services_.returnGuesses(room_.Id());
   }
   EndClanDuel();
-  ShowResult();
 }
 
 void Table::OnResumed() {

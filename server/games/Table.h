@@ -127,6 +127,7 @@ class Table : public Rules {
     meta.roomState = models::RoomState::Ended;
     endedAt_ = resultSince_ = Clock::now();
     round.visitorsUniqueCounter = spectators_.CountAll();
+    ShowResult();
     Push(pace, meta, round);
     Settle();
     greetings_.OnEnded();
@@ -176,8 +177,7 @@ class Table : public Rules {
   void Play();
   // How long the computer waits before it makes a move for the player at this seat.
   Seconds ComputerWaits(int seat) const;
-  // Pays everybody outside the game for its result, and lets its players see it. Whatever was paid already is not paid
-  // again.
+  // Pays everybody outside the game for its result. Whatever was paid already is not paid again.
   void Settle();
   // Lets everybody see the result, and remembers who has played together, so that they can play on together.
   void ShowResult();

@@ -11,6 +11,8 @@
 
 namespace veloria::server {
 
+class Keeper;
+
 // Remembers with whom each player has played their last game, so that the same people and the same residents meet again
 // at the next table.
 class Companions {
@@ -81,6 +83,7 @@ class Companions {
     int games = 1;  // how many games they have played together, one after the other
     bool wasPartner = false;
     bool hasLeft = false;  // whether this resident doesn't come to the player's next table
+    void Keep(Keeper& keeper);
   };
   // Lists the residents from the player's last game, the player's partner first.
   std::vector<Resident> ResidentsOf(const std::string& player) const;
@@ -89,6 +92,9 @@ class Companions {
   std::vector<Resident> ComingAlong(const std::string& player, const std::string& map) const;
   // Whether this resident waits for somebody from their last game, who may want to play on.
   bool IsHeld(const std::string& resident) const;
+
+  // Writes what is known of these players, who are in one room, or reads it back (`games/Kept.cpp`).
+  void Keep(Keeper& keeper, const std::vector<std::string>& players);
 
  private:
   // The player who has last invited this one to a table; empty when there is none.
@@ -117,6 +123,14 @@ class Companions {
     bool hasDeclined = false;
     bool playsOnNow = false;  // whether the player has entered the last room right after closing the result
     bool Lasts() const;
+    void Keep(Keeper& keeper);
+  };
+  // Everything that is known of one player.
+  struct Known {
+    std::optional<Result> last;
+    std::string host;
+    bool isGuest = false, isNewGuest = false;
+    void Keep(Keeper& keeper);
   };
   // Lists the people with whom a player belongs together since their last game, and who haven't played with others
   // since then.
