@@ -318,7 +318,17 @@ TEST_F(HokmTableTest, TheDuelBeginsWithItsOwnExchange) {
   EXPECT_TRUE(Round().chosenCards.empty());
   call("a", "OnChooseCard", 11);
   EXPECT_EQ(Round().chosenCards.at(0).nextPlayer, "b");
-  for (int pair = 1; pair < 21; ++pair) call(pair % 2 ? "b" : "a", "OnChooseCard", 10 + 2 * pair);
+  // Whoever takes the second card of a pair hasn't seen it, so they can only name the number that stands for it.
+  const auto seenBy = [&](const char* player, int card) {
+    return records::SeenCard(KnownText(player, records::coveredCards), records::firstCovered + card) == card;
+  };
+  EXPECT_TRUE(seenBy("b", 12));
+  EXPECT_FALSE(seenBy("b", 13));
+  call("b", "OnChooseCard", records::firstCovered + 13);
+  ASSERT_EQ(Round().chosenCards.size(), 2u);
+  EXPECT_TRUE(seenBy("b", 13));
+  EXPECT_FALSE(seenBy("a", 12) || seenBy("a", 13));
+  for (int pair = 2; pair < 21; ++pair) call(pair % 2 ? "b" : "a", "OnChooseCard", 10 + 2 * pair);
   EXPECT_TRUE(Round().isDuelStarted);
   EXPECT_EQ(Round().nextPlayerId, "a");
 

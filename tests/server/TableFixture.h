@@ -173,6 +173,9 @@ class TableTest : public testing::Test {
   Record KnownTo(const std::string& player, const char* property) const {
     return models::Deserialize<Record>(members_.known.at(player).at(property)).value();
   }
+  std::string KnownText(const std::string& player, const char* property) const {
+    return members_.known.at(player).at(property);
+  }
   models::RoomMetaData Meta() const { return Now<models::RoomMetaData>("room_meta_data"); }
   models::RoomRoundData Round() const { return WithHands(room->GetProperties(), Cards()); }
 
