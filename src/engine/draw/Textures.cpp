@@ -90,7 +90,7 @@ Textures::Place Textures::Find(const Picture& picture, int width, int height) {
   return entry->second;
 }
 
-int Textures::FindOwn(const std::shared_ptr<PictureSource>& source, bool isSurface, float scale) {
+int Textures::FindOwn(const std::shared_ptr<PictureSource>& source, bool isSurface, float scale, bool isAhead) {
   auto entry = std::find_if(own_.begin(), own_.end(),
                             [&](const Own& own) { return own.isSurface == isSurface && own.source.lock() == source; });
   if (entry == own_.end()) {
@@ -114,9 +114,17 @@ int Textures::FindOwn(const std::shared_ptr<PictureSource>& source, bool isSurfa
   }
   if (entry->version == source->version && entry->width == upload.width) return texture;
   // A drawing that only changes its size stays on its texture until it is rendered anew.
-  const bool isKept = std::exchange(entry->version, source->version) == source->version;
+  bool isKept = std::exchange(entry->version, source->version) == source->version;
+  if (isKept) {
+    // If its last size is still being rendered, there is no need for that any more.
+    std::erase_if(jobs_, [&](const Job& job) {
+      if (job.upload.texture != texture) return false;
+      isKept = job.isGap;
+      return true;
+    });
+  }
   entry->width = upload.width;
-  jobs_.push_back({.source = source, .upload = std::move(upload), .isGap = isKept});
+  jobs_.push_back({.source = source, .upload = std::move(upload), .isGap = isKept, .isAhead = isAhead});
   return texture;
 }
 
@@ -127,11 +135,7 @@ int Textures::FindSurface(const Picture& picture, float scale) {
   return texture;
 }
 
-void Textures::PrepareSurface(const Picture& picture, float scale) {
-  const std::size_t before = jobs_.size();
-  FindOwn(picture.GetSource(), true, scale);
-  if (jobs_.size() > before) jobs_.back().isAhead = true;
-}
+void Textures::PrepareSurface(const Picture& picture, float scale) { FindOwn(picture.GetSource(), true, scale, true); }
 
 bool Textures::IsAwaited(const Picture& picture) const {
   return std::ranges::any_of(jobs_, [&](const Job& job) { return job.source == picture.GetSource() && !job.isAhead; });

@@ -126,7 +126,7 @@ class Textures {
   };
 
   Place Reserve(int width, int height, Upload& upload);
-  int FindOwn(const std::shared_ptr<PictureSource>& source, bool isSurface, float scale = 1);
+  int FindOwn(const std::shared_ptr<PictureSource>& source, bool isSurface, float scale = 1, bool isAhead = false);
 
   // The key by which a picture is found in the list of pictures that have a place on a texture. It doesn't keep the
   // picture's pixels, but prevents the picture's address from being used again for another one.
