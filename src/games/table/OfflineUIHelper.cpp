@@ -1,6 +1,8 @@
 #include "games/table/OfflineUIHelper.h"
 
 #include "engine/Describe.h"
+#include "games/maps/MapInfo.h"
+#include "games/table/OfflineGames.h"
 #include "games/table/OfflineRoomManager.h"
 #include "games/table/OfflineStart.h"
 #include "ui/UIManager.h"
@@ -33,6 +35,12 @@ bool OfflineUIHelper::OfferRejoin() {
   const bool canRejoin = CanRejoin();
   if (canRejoin) {
     if (!rejoinPanel->IsActive()) UIManager::instance->OpenPopup(rejoinPanel);
+    const auto meta = OfflineRoomManager::GetRoomMetaData();
+    MapInfo map;
+    map.id = meta->roomName;
+    map.mapType = meta->roomType;
+    map.playersCount = meta->playersCount;
+    OfflineGames::Prepare(map);
   } else {
     OfflineRoomManager::ResetRejoinProperties();
   }

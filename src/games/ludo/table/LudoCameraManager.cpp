@@ -1,6 +1,7 @@
 #include "games/ludo/table/LudoCameraManager.h"
 
 #include "engine/Describe.h"
+#include "engine/World.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Window.h"
 #include "ui/lists/scrolling/InvisibleSlider.h"
@@ -59,9 +60,8 @@ void LudoCameraManager::JoinGame() {
 
 Routine LudoCameraManager::ShowState(LudoCamState camState, int winnerIndex, bool instant) {
   if (!instant) {
-    constexpr float patience = 10;
+    co_await Until([this] { return !isHeld_; });
     co_await Seconds(5);
-    co_await SecondsOr(patience, [this] { return !Window::Awaits(surface); });
   }
   std::size_t clip = static_cast<std::size_t>(camState);
   if (camState == LudoCamState::Win) {
@@ -69,6 +69,18 @@ Routine LudoCameraManager::ShowState(LudoCamState camState, int winnerIndex, boo
     clip += static_cast<std::size_t>(winnerIndex);
   }
   if (clip < camAnimations.size()) camAnim->Play(camAnimations[clip]);
+  if (camState == LudoCamState::PreStart) co_await HoldUntilBoardIsSeen();
+}
+
+Routine LudoCameraManager::HoldUntilBoardIsSeen() {
+  constexpr float patience = 10;
+  isHeld_ = true;
+  co_await NextFrame();
+  for (float past = 0; past < patience && Window::Awaits(surface); past += Time::DeltaTime()) {
+    camAnim->Rewind();
+    co_await NextFrame();
+  }
+  isHeld_ = false;
 }
 
 void LudoCameraManager::SetRotateValue(Vec3 value) {

@@ -38,8 +38,8 @@ class LudoCameraManager : public Component {
   Vec3 minTargetRot{330, 270, 0};
   Vec3 maxTargetRot{375, 450, 0};
 
-  // Moves the camera to the view for another phase of the game, at once, or after five seconds if the board is seen. If
-  // the camera already has this view, nothing happens, unless `force` is set.
+  // Moves the camera to the view for another phase of the game, at once or after five seconds. If the camera already
+  // has this view, nothing happens, unless `force` is set.
   void SetCamState(LudoCamState camState, int winnerIndex, bool instant, bool force = false);
   // Shows the board from afar, and approaches for a new game.
   void BeginGame();
@@ -57,8 +57,11 @@ class LudoCameraManager : public Component {
 
  private:
   Routine ShowState(LudoCamState camState, int winnerIndex, bool instant);
+  // A phone may still be rendering the board when its table opens. The camera then waits with its flight to the board.
+  Routine HoldUntilBoardIsSeen();
 
   LudoCamState camState_ = LudoCamState::PreStart;
+  bool isHeld_ = false;
   Vec3 angles_;
 };
 
