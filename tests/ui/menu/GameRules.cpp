@@ -1,5 +1,6 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Language.h"
+#include "player/economy/Economy.h"
 #include "tests/MainScene.h"
 #include "ui/menu/GameRulesManager.h"
 
@@ -18,6 +19,17 @@ TEST_F(MainScene, RulesCanBeReadWithoutServices) {
   EXPECT_THAT(shown, testing::Not(testing::HasSubstr("Be kind")));
   SetLanguage(Language::English);
   EXPECT_THAT(panel.Get("ruleTxt").Get<Text>().text, testing::StartsWith("Welcome to Veloria!"));
+}
+
+TEST_F(MainScene, WhoeverHasASeatAtATableIsAskedAboutTheRulesLater) {
+  GameRulesManager& rules = *GameRulesManager::instance;
+  Economy::SetLevel(2);
+  Preferences::SetString("rejoin_room_id", "table");
+  rules.CheckRules();
+  EXPECT_FALSE(rules.IsOpen());
+  Preferences::Delete("rejoin_room_id");
+  rules.CheckRules();
+  EXPECT_TRUE(rules.IsOpen());
 }
 
 }  // namespace
