@@ -90,6 +90,7 @@ class Keeper {
   save(entries) {
     const loaded = entries.filter(([path]) => isLoaded(path));
     if (loaded.length) this.write(loaded).catch((problem) => console.warn("What was loaded isn't kept", problem));
+    if (loaded.length === entries.length) return;
     for (const [path, file] of entries) {
       if (isLoaded(path)) continue;
       this.unkept.set(path, file);
@@ -164,7 +165,7 @@ async function recallDevice() {
 async function readAll() {
   const patience = setTimeout(() => say(
     'هنوز به آنچه دارید نرسیده‌ایم. چیزی از دست نرفته است.',
-    "What you have hasn't come yet. Nothing is lost.", 'دوباره · Try again', reload), 5000);
+    "What you have hasn't come yet. Nothing is lost.", 'دوباره · Try again', reload), 8000);
   const entries = await keeper.read();
   if (!keeper.own.has(devicePath)) {
     const contents = await recallDevice();
