@@ -139,6 +139,19 @@ TEST_F(ServicesTest, ABrowsersDeviceIsKnownAgainByItsCookie) {
   EXPECT_EQ(ask("Origin: http://elsewhere.example" + form, "f18").status, 403);
 }
 
+TEST_F(ServicesTest, AGameThatWasOpenedBeforeAnUpdateStillGetsItsMusic) {
+  options.page = options.data / "page";
+  for (const char* file : {"page/index.html", "page.old/index.html", "page.old/music-0123456789.mp3"}) {
+    std::filesystem::create_directories((options.data / file).parent_path());
+    std::ofstream(options.data / file) << file;
+  }
+  Restart();
+  const std::string config = services->Address("config");
+  Client page(config.substr(0, config.rfind('/')));
+  EXPECT_EQ(page.Send("GET", "/play/music-0123456789.mp3").body, "page.old/music-0123456789.mp3");
+  EXPECT_EQ(page.Send("GET", "/play/").body, "page/index.html");
+}
+
 TEST_F(ServicesTest, PagesOfOthersOpenNoLinkToTheMatchServer) {
   options.hasMatches = true;
   Restart();
