@@ -138,12 +138,11 @@ TEST_F(RoomsTest, PlayersComeBackByThemselvesToARestartedServer) {
   services.reset();
   StepUntil([&] { return shirin.service.CurrentState() != PlayerState::Connected; });
   services = std::make_unique<server::Services>(options);
-  // Checks that the players know that they have lost their rooms when the server is restarted.
-  Await(shirin, "left");
   Await(shirin, "connected");
   Await(farhad, "connected");
-  shirin.service.CreateRoom("DefaultRoom", std::nullopt);
-  Await(shirin, "created");
+  // Their room is still there, with both of them in it.
+  shirin.service.CurrentRoom()->SetOrUpdateProperties({{"i", "1"}});
+  Await(farhad, "room i=1");
 }
 
 TEST_F(RoomsTest, NothingIsHeardAfterTheEnd) {
