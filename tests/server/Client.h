@@ -7,6 +7,7 @@
 #include <unistd.h>
 
 #include <string>
+#include <utility>
 
 #include "base/Error.h"
 #include "base/Json.h"
@@ -96,10 +97,12 @@ class Client {
   void Connect() {
     sockaddr_in target{.sin_family = AF_INET, .sin_port = htons(port_)};
     target.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    socket_ = socket(AF_INET, SOCK_STREAM, 0);
+    socket_ = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
     const int on = 1;
     setsockopt(socket_, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
-    if (connect(socket_, reinterpret_cast<sockaddr*>(&target), sizeof target) != 0) throw Error("No connection");
+    if (connect(socket_, reinterpret_cast<sockaddr*>(&target), sizeof target) == 0) return;
+    close(std::exchange(socket_, -1));
+    throw Error("No connection");
   }
   void Receive(std::string& text) {
     char buffer[65536];

@@ -10,8 +10,8 @@ namespace veloria::net {
 namespace {
 
 // How far ahead of the last message that is complete another one may be. ENet searches all messages that wait for an
-// earlier one whenever one of them is repeated. Clients have 64 KB on their way at most, so they never come that far.
-constexpr std::uint16_t mostAhead = 1000;
+// earlier one whenever one of them is repeated. Speech never comes that far while its link holds.
+constexpr std::uint16_t mostAhead = 300;
 
 // ENet notes for each announced fragment whether it has come. Honest clients fill all fragments but the last.
 bool HasFewFragments(const ENetProtocolSendFragment& fragment) {

@@ -97,7 +97,7 @@ struct ListenOptions {
   Certificate certificate;
   // With this function, clients on other machines need a key of their own for the protocols ENet and KCP.
   FindDatagramKey findKey = {};
-  LinkLimits limits{.longestMessage = 256 * 1024, .mostWaiting = 4 * 1024 * 1024};
+  LinkLimits limits{.longestMessage = 256 * 1024, .mostWaiting = 2 * 1024 * 1024};
 };
 
 class Listener {
