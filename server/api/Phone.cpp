@@ -6,6 +6,7 @@
 #include "server/clans/Membership.h"
 #include "server/clans/Seasons.h"
 #include "server/players/Codes.h"
+#include "server/players/Exposed.h"
 #include "server/players/Invitations.h"
 #include "server/players/Players.h"
 
@@ -116,13 +117,26 @@ Reply MakeAccountLink(const Call& call) {
   return {call.player + "-" + until + "-" + SealOfLink(call, call.player, until)};
 }
 
-Reply UseAccountLink(const Call& call) {
-  std::istringstream code(call.Field("code"));
+// The account to which the code of a link leads; empty if the code isn't valid, or leads to the player's own account.
+std::string AccountOfLink(const Call& call, const std::string& text) {
+  std::istringstream code(text);
   std::string account, until, seal;
   std::getline(std::getline(std::getline(code, account, '-'), until, '-'), seal);
-  const bool isThere = !call.core.database.First("SELECT id FROM players WHERE id = ?", {account}).IsNull();
-  const bool isRight = isThere && account != call.player && seal == SealOfLink(call, account, until);
-  if (!isRight || std::stoll(until) < call.core.Now()) return {"wrong code"};
+  const bool isRight = players::Exists(call.core, account) && account != call.player &&
+                       seal == SealOfLink(call, account, until) && std::stoll(until) >= call.core.Now();
+  return isRight ? account : "";
+}
+
+// Tells whose account a link would bring, before the player decides.
+Reply NameAccountLink(const Call& call) {
+  const std::string account = AccountOfLink(call, call.http.Query("code"));
+  if (account.empty()) throw Refusal(404, "wrong code");
+  return {players::ShownName(call.core, account)};
+}
+
+Reply UseAccountLink(const Call& call) {
+  const std::string account = AccountOfLink(call, call.Field("code"));
+  if (account.empty()) return {"wrong code"};
   MoveAccount(call, account);
   return {"ok"};
 }
@@ -161,6 +175,7 @@ void AddPhone(Api& api, Core& core) {
            {"create_recovery_code/", Method::Post, Access::Player, CreateRecoveryCode},
            {"check_recovery_code/", Method::Put, Access::Player, CheckRecoveryCode},
            {"account_link/", Method::Post, Access::Player, MakeAccountLink},
+           {"account_link/", Method::Get, Access::Player, NameAccountLink},
            {"account_link/", Method::Put, Access::Player, UseAccountLink},
            {"change_email_to_phone/", Method::Post, Access::Player, RequestPhoneForEmail},
            {"change_email_to_phone/", Method::Put, Access::Player, ConfirmPhoneForEmail},

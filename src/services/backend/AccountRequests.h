@@ -49,6 +49,9 @@ struct AccountRequests {
   static void MakeAccountLink(On onComplete, On onError) {
     SendPost(RequestType::account_link, {}, onComplete, onError);
   }
+  static void NameAccountLink(Text code, On onComplete, On onError) {
+    Get(RequestType::account_link, {{"code", code}}, onComplete, onError);
+  }
   static void UseAccountLink(Text code, On onComplete, On onError) {
     Put(RequestType::account_link, {{"code", code}}, onComplete, onError);
   }

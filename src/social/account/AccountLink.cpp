@@ -17,13 +17,30 @@ namespace {
 
 std::string Place() { return GameSettings::Setting("invitation_address", std::string()); }
 
+void TellOfOldLink() {
+  Tell({.fa = "این پیوند دیگر معتبر نیست. یک پیوند تازه بسازید", .en = "This link has expired. Make a new one"});
+}
+
 void Use(const std::string& code) {
-  const auto onAnswer = [](const Post::Respond& reply) {
-    if (reply.data == "ok") return StartAnew();
-    Tell({.fa = "این پیوند دیگر معتبر نیست. یک پیوند تازه بسازید", .en = "This link has expired. Make a new one"});
-  };
+  const auto onAnswer = [](const Post::Respond& reply) { reply.data == "ok" ? StartAnew() : TellOfOldLink(); };
   const auto onError = [](const Post::Respond&) { TellOfBadLink(); };
   Social::UseAccountLink(code, WhileLoading(onAnswer), WhileLoading(onError));
+}
+
+// Asks whether to bring the account of this name. An older host doesn't tell the name.
+void AskFor(const std::string& code, const std::string& name) {
+  UIManager::instance->StartRoutine([code, name]() -> Routine {
+    const WindowTurn turn(WindowTurn::Rank::Asked);
+    co_await turn.Comes();
+    const std::string whose = name.empty() ? "" : " «" + name + "»", whoseInEnglish = name.empty() ? "" : " of " + name;
+    PopupManager::Ask(
+        {.fa =
+             "حساب" + whose +
+             " به اینجا بیاید؟ از دستگاه قبلی می‌رود، و آنچه اینجا بازی کرده‌اید پاک می‌شود.",
+         .en = "Bring the account" + whoseInEnglish +
+               " here? It leaves its old device, and what was played here will be gone."},
+        [code] { Use(code); }, PopupManager::type::Danger);
+  });
 }
 
 }  // namespace
@@ -39,21 +56,21 @@ void AccountLink::Share() {
                         .en = "Link copied. Open it in the new browser or device within ten minutes"});
   };
   const auto onError = [](const Post::Respond&) { TellOfBadLink(); };
-  Social::MakeAccountLink(WhileLoading(onCode), WhileLoading(onError));
+  PopupManager::Ask(
+      {.fa =
+           "این پیوند فقط برای خودتان است: هر کس بازش کند، حساب شما را می‌گیرد. ساخته شود؟",
+       .en = "Only for yourself: whoever opens this link gets your account. Make it?"},
+      [=] { Social::MakeAccountLink(WhileLoading(onCode), WhileLoading(onError)); }, PopupManager::type::Danger);
 }
 
 void AccountLink::Follow(const std::string& link) {
   const std::string code = IntentUtil::ValueOf(link, "account");
   if (code.empty()) return;
-  UIManager::instance->StartRoutine([code]() -> Routine {
-    const WindowTurn turn(WindowTurn::Rank::Asked);
-    co_await turn.Comes();
-    PopupManager::Ask(
-        {.fa =
-             "حساب شما به اینجا بیاید؟\nآنچه اینجا بازی کرده‌اید پاک می‌شود.",
-         .en = "Bring your account here? What was played here before will be gone."},
-        [code] { Use(code); }, PopupManager::type::Danger);
-  });
+  const auto onName = [code](const Post::Respond& reply) { AskFor(code, reply.data); };
+  const auto onError = [code](const Post::Respond& error) {
+    error.data == "wrong code" ? TellOfOldLink() : AskFor(code, "");
+  };
+  Social::NameAccountLink(code, onName, onError);
 }
 
 }  // namespace veloria
