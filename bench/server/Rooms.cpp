@@ -2,11 +2,14 @@
 #include <unistd.h>
 
 #include <ctime>
+#include <filesystem>
 #include <fstream>
 
 #include "base/SharedTime.h"
 #include "models/json/Packing.h"
 #include "models/room/RoomMetaData.h"
+#include "server/core/KeptRooms.h"
+#include "server/rooms/Keeper.h"
 #include "server/rooms/Room.h"
 #include "tests/server/QuietServices.h"
 
@@ -25,9 +28,9 @@ double Megabytes() {
   return static_cast<double>(resident) * static_cast<double>(sysconf(_SC_PAGESIZE)) / 1e6;
 }
 
-double ProcessorTime() {
+double ProcessorTime(clockid_t clock) {
   timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  clock_gettime(clock, &time);
   return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
 }
 
@@ -35,8 +38,9 @@ double ProcessorTime() {
 
 // What a thousand tables of all games cost the server: memory, and the share of a core. Computer players play at them,
 // or two people with computer players, while somebody watches. People wait until the server plays for them. Everybody
-// takes as long as usual, but the simulated time passes faster than real time.
-void RunningTables(benchmark::State& state, bool havePeople) {
+// takes as long as usual, but the simulated time passes faster than real time. Tables with `areKept` outlive the
+// services. Each case needs a process of its own, since later ones find their memory warm.
+void RunningTables(benchmark::State& state, bool havePeople, bool areKept) {
   constexpr int tables = 1000;
   // Somebody who has won so much that their opponents always think ahead.
   const models::RoomOnlinePlayer strong{.gameHistory =
@@ -52,10 +56,28 @@ void RunningTables(benchmark::State& state, bool havePeople) {
     Nobody audience;
     const RoomServices services = QuietServices();
     std::vector<std::unique_ptr<Room>> rooms;
+    char folder[] = "/tmp/veloria-bench-XXXXXX";
+    std::optional<KeptRooms> kept;
+    if (areKept) kept.emplace(mkdtemp(folder), [] { return 0; });
+    double longest = 0;
+    const auto keep = [&] {
+      const double begun = ProcessorTime(CLOCK_THREAD_CPUTIME_ID);
+      std::map<std::string, std::optional<KeptRooms::Entry>> changes;
+      for (const auto& room : rooms) {
+        if (!room->TakeChange()) continue;
+        Keeper keeper;
+        room->Keep(keeper);
+        changes[room->Id()] = KeptRooms::Entry{.state = keeper.Take(), .players = room->Payers()};
+      }
+      kept->Write(std::move(changes));
+      longest = std::max(longest, ProcessorTime(CLOCK_THREAD_CPUTIME_ID) - begun);
+      kept->Await(std::chrono::seconds(10));  // since the simulated time is faster than the disk
+    };
     const auto pass = [&](int seconds) {
       for (int i = 0; i < 10 * seconds; ++i) {
         SharedTime::MoveOn(std::chrono::milliseconds(100));
         for (const auto& room : rooms) room->Tick();
+        if (areKept) keep();
       }
     };
     const models::RoomMetaData meta{
@@ -79,18 +101,20 @@ void RunningTables(benchmark::State& state, bool havePeople) {
     }
     constexpr int seconds = 60;
     for (auto _ : state) {
-      const double begun = ProcessorTime();
+      longest = 0;
+      const double begun = ProcessorTime(CLOCK_PROCESS_CPUTIME_ID);
       pass(seconds);
-      state.counters["core_percent"] = 100 * (ProcessorTime() - begun) / seconds;
+      state.counters["core_percent"] = 100 * (ProcessorTime(CLOCK_PROCESS_CPUTIME_ID) - begun) / seconds;
+      state.counters["longest_ms"] = 1000 * longest;
     }
     state.counters["megabytes"] = Megabytes() - before;
+    kept.reset();
+    if (areKept) std::filesystem::remove_all(folder);
   }
   SharedTime::Leave();
 }
-BENCHMARK_CAPTURE(RunningTables, , false)->Name("Rooms/running_tables")->Iterations(1)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(RunningTables, , true)
-    ->Name("Rooms/tables_with_people")
-    ->Iterations(1)
-    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(RunningTables, , false, false)->Name("Rooms/running_tables")->Iterations(1);
+BENCHMARK_CAPTURE(RunningTables, , true, false)->Name("Rooms/tables_with_people")->Iterations(1);
+BENCHMARK_CAPTURE(RunningTables, , true, true)->Name("Rooms/kept_tables_with_people")->Iterations(1);
 
 }  // namespace veloria::server
