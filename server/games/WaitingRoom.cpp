@@ -512,6 +512,7 @@ void WaitingRoom::MarkAbsent(const std::string& player) {
 }
 
 void WaitingRoom::Return(const std::string& player) {
+  Rename(player);  // they may have changed their name while the link was lost
   if (const auto absence = missing_.find(player); absence != missing_.end()) absence->second.returnedAt = Clock::now();
 }
 

@@ -209,6 +209,7 @@ class Room {
   // Calls a function of the game's rules. If the function throws, the error is logged, and the room and the server go
   // on.
   void Play(const std::function<void(Rules&)>& step);
+  // The same for a step that by itself changes nothing of the room.
   void Do(const std::function<void(Rules&)>& step);
 
   Audience& audience_;

@@ -1,5 +1,7 @@
+#include <fstream>
 #include <numeric>
 
+#include "server/core/KeptRooms.h"
 #include "server/rooms/Keeper.h"
 #include "tests/server/TableFixture.h"
 
@@ -76,6 +78,28 @@ TEST_F(KeptRoomsTest, EachGameGoesOnAsItWouldHave) {
       EXPECT_TRUE(std::equal(rest.begin(), rest.end(), states.end() - std::ssize(rest)));
     }
   }
+}
+
+TEST(KeptRooms, ARoomThatEndsTheServicesTwiceIsLostAndSoAreAllAfterALongDeath) {
+  char pattern[] = "/tmp/veloria-kept-XXXXXX";
+  const std::filesystem::path folder = mkdtemp(pattern);
+  std::int64_t now = 1000;
+  // Starts the services anew. `culprit` is the room on which the former ones had worked when they died.
+  const auto start = [&](const std::string& culprit) {
+    if (!culprit.empty()) std::ofstream(folder / "life", std::ios::in | std::ios::out).seekp(sizeof now) << culprit;
+    auto kept = std::make_unique<KeptRooms>(folder, [&] { return now; });
+    kept->NoteLife();
+    return kept;
+  };
+  start("")->Write({{"good", KeptRooms::Entry{.players = {"one"}}}, {"bad", KeptRooms::Entry{.players = {"two"}}}});
+  EXPECT_TRUE(start("bad")->GoesOn("bad")) << "an attack from outside may have met it by chance";
+  EXPECT_TRUE(start("")->GoesOn("bad"));
+  EXPECT_FALSE(start("bad")->GoesOn("bad"));
+  now += 600;
+  EXPECT_THAT(start("")->Players(true), testing::ElementsAre("one"));
+  now += 601;
+  EXPECT_THAT(start("")->Players(false), testing::UnorderedElementsAre("one", "two"));
+  std::filesystem::remove_all(folder);
 }
 
 }  // namespace veloria::server
