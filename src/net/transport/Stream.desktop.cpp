@@ -2,6 +2,8 @@
 
 #include <boost/asio/ssl/host_name_verification.hpp>
 #include <boost/asio/ssl/stream.hpp>
+#include <filesystem>
+#include <mutex>
 
 #include "base/KnownHost.h"
 #include "base/Log.h"
@@ -33,11 +35,6 @@ std::shared_ptr<asio::ssl::context> MakeTlsClient(const LinkTarget& target) {
 
 namespace {
 
-struct ServerSettings {
-  asio::ssl::context own{asio::ssl::context::tls_server};
-  asio::ssl::context vouched{asio::ssl::context::tls_server};  // only holds the certificate of an authority
-};
-
 void Show(asio::ssl::context& context, const std::string& file, const std::string& keyFile) {
   try {
     context.use_certificate_chain_file(file);
@@ -46,6 +43,45 @@ void Show(asio::ssl::context& context, const std::string& file, const std::strin
     throw Error("The certificate \"" + file + "\" can't be used: " + error.what());
   }
 }
+
+// An authority's certificate, which is renewed every few weeks while the services run.
+class VouchedCertificate {
+ public:
+  explicit VouchedCertificate(const Certificate& files) : files_(files) { Renew(); }
+
+  // Shows the client the certificate that lies there now, or else the last one that could be read.
+  void ShowTo(SSL* client) {
+    const std::lock_guard lock(mutex_);
+    Renew();
+    if (shown_) SSL_set_SSL_CTX(client, shown_->native_handle());
+  }
+
+ private:
+  using Times = std::array<std::filesystem::file_time_type, 2>;
+
+  void Renew() {
+    std::error_code gone;
+    const Times times = {std::filesystem::last_write_time(files_.publicFile, gone),
+                         std::filesystem::last_write_time(files_.publicKeyFile, gone)};
+    if (std::exchange(read_, times) == times) return;
+    log::Guard("An authority's certificate", [this] {
+      auto next = std::make_unique<asio::ssl::context>(asio::ssl::context::tls_server);
+      Show(*next, files_.publicFile, files_.publicKeyFile);
+      shown_ = std::move(next);
+    });
+    ERR_clear_error();  // otherwise the client's handshake would end with an error of the file
+  }
+
+  const Certificate files_;
+  std::mutex mutex_;
+  Times read_;
+  std::unique_ptr<asio::ssl::context> shown_;  // only holds the certificate
+};
+
+struct ServerSettings {
+  asio::ssl::context own{asio::ssl::context::tls_server};
+  std::optional<VouchedCertificate> vouched;
+};
 
 // The places in which OpenSSL keeps the socket of each client, and how often they have asked for new keys.
 int SocketPlace() {
@@ -80,7 +116,7 @@ int ChooseCertificate(SSL* client, int*, void* vouched) {
   error_code gone;
   const bool isPublic = name ? !IsInOwnNetwork("https://" + std::string(name))
                              : IsPublic(socket.remote_endpoint(gone)) || IsPublic(socket.local_endpoint(gone));
-  if (isPublic) SSL_set_SSL_CTX(client, static_cast<SSL_CTX*>(vouched));
+  if (isPublic) static_cast<VouchedCertificate*>(vouched)->ShowTo(client);
   return SSL_TLSEXT_ERR_OK;
 }
 
@@ -97,9 +133,9 @@ std::shared_ptr<asio::ssl::context> MakeTlsServer(const Certificate& certificate
   SSL_CTX_set_msg_callback(own, CountNewKeys);
   Show(settings->own, certificate.file, certificate.keyFile);
   if (!certificate.publicFile.empty()) {
-    Show(settings->vouched, certificate.publicFile, certificate.publicKeyFile);
+    settings->vouched.emplace(certificate);
     SSL_CTX_set_tlsext_servername_callback(own, ChooseCertificate);
-    SSL_CTX_set_tlsext_servername_arg(own, settings->vouched.native_handle());
+    SSL_CTX_set_tlsext_servername_arg(own, &*settings->vouched);
   }
   return {settings, &settings->own};
 }
