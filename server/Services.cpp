@@ -124,6 +124,7 @@ Services::Services(const Options& options)
 
 Services::~Services() {
   tests_.End();
+  homes_.reset();
   http_.reset();
   network_.reset();
   // Ends all game rooms before this thread uses the database: a room may be waiting for the database, and the two would
@@ -195,13 +196,16 @@ void Services::TellAddress() {
   if (own.empty()) return;
   const std::string place = own.front() + ":" + std::to_string(port);
   const std::lock_guard lock(telling_);
-  if (std::exchange(told_, place) == place) return;
+  const std::string news = place + homesLink_ + (isHomesLinkForAll_ ? "all" : "");
+  if (std::exchange(told_, news) == news) return;
   log::Info("Others play here with: veloria --services " + (port == standardPort ? own.front() : place));
   std::ofstream(core_.folder / "address") << "http://" << place << std::endl;
   // Writes the address by which other machines reach this server into invitations, also into those that players on this
   // machine send.
   const Addresses& addresses = port == networkPort_ ? networkAddresses_ : addresses_;
-  core_.configuration.Set("invitation_address", Json::Parse(addresses.Localize(invitations_.Write(), own.front())));
+  const Json near = Json::Parse(addresses.Localize(invitations_.Write(), own.front()));
+  core_.configuration.Set("invitation_address", isHomesLinkForAll_ ? Json(homesLink_) : near);
+  core_.configuration.Set("invitation_address_elsewhere", isHomesLinkForAll_ ? "" : homesLink_);
 }
 
 void Services::TellWhoPlays() {
@@ -238,6 +242,26 @@ void Services::SetOpen(bool isOpen) {
     const std::lock_guard lock(telling_);
     told_.clear();
     std::filesystem::remove(core_.folder / "address");
+  }
+  TellAddress();
+}
+
+void Services::OpenToHomes(const std::string& link, bool isForAll) {
+  const bool isNew = link != (homes_ ? homes_->Link() : "");
+  if (isNew) homes_.reset();
+  if (isNew && !link.empty()) {
+    const std::filesystem::path folder = std::filesystem::absolute(core_.folder / "certificates");
+    const net::Certificate known = net::OwnCertificate(folder);
+    net::Certificate own = net::OwnCertificate(folder / "homes", "home");  // tells strangers nothing
+    own.publicFile = known.publicFile;
+    own.publicKeyFile = known.publicKeyFile;
+    homes_ = std::make_unique<OuterDoor>(networkPort_ + 5, own, link, networkPort_,
+                                         [this](auto& request) { return Answer(request); });
+  }
+  {
+    const std::lock_guard lock(telling_);
+    homesLink_ = link;
+    isHomesLinkForAll_ = isForAll;
   }
   TellAddress();
 }

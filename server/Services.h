@@ -17,6 +17,7 @@
 #include "server/http/HttpServer.h"
 #include "server/matches/MatchServer.h"
 #include "server/page/GamePage.h"
+#include "server/page/OuterDoor.h"
 #include "server/realtime/RealTime.h"
 
 namespace veloria::server {
@@ -57,6 +58,10 @@ class Services {
   void SetOpen(bool isOpen);
   // Writes the names of those who sit at a table into the file "playing", for ./host.
   void TellWhoPlays();
+  // Lets friends in other homes play here, too, who come by this link; an empty one shuts them out again. The router
+  // leads them to the port after the match server's. `isForAll` tells that the link also works in this machine's own
+  // network. Throws Error if the port is taken.
+  void OpenToHomes(const std::string& link, bool isForAll);
 
   Core& Shared() { return core_; }
   TestAnswers& Tests() { return tests_; }
@@ -88,7 +93,9 @@ class Services {
   const bool isLivedIn_;
   std::int64_t livedDay_ = -1;
   std::mutex living_;
-  std::string told_;  // the server's address that was last written into the log and into invitations
+  std::string told_;       // the server's address that was last written into the log and into invitations
+  std::string homesLink_;  // the link for friends in other homes, while they may come
+  bool isHomesLinkForAll_ = false;
   std::mutex telling_;
   std::optional<std::vector<std::string>> playing_;  // who sat at a table when that was last written
   Core core_;
@@ -111,6 +118,7 @@ class Services {
   // The HTTP servers, which have to be the last members, since their threads use all the others.
   std::unique_ptr<HttpServer> http_;
   std::unique_ptr<HttpServer> network_;  // the same for other machines that were let in later
+  std::unique_ptr<OuterDoor> homes_;     // and for friends in other homes
 };
 
 }  // namespace veloria::server

@@ -63,7 +63,7 @@ class RequestSocket {
 
   async ask(options) {
     const answer = await fetch(this.address, {
-      method: 'POST', signal: this.control.signal, cache: 'no-store', credentials: 'omit', ...options });
+      method: 'POST', signal: this.control.signal, cache: 'no-store', ...options });
     if (!answer.ok) throw new Error(`the host answers ${answer.status}`);
     return answer;
   }

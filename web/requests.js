@@ -28,7 +28,7 @@
 
     const receive = async () => {
       expectWithin(timeout);
-      const reply = await fetch(address, { signal: control.signal, cache: 'no-store', credentials: 'omit', ...options });
+      const reply = await fetch(address, { signal: control.signal, cache: 'no-store', ...options });
       const sent = Number(reply.headers.get('Content-Length') ?? -1);
       const total = reply.headers.get('Content-Encoding') ? -1 : sent;
       if (stallTimeout > 0 && !reply.ok) {

@@ -13,8 +13,13 @@ Reply MakeLink(const Call& call) {
   const std::string code = RealTime::Of(call.core).LinkTo(call.player, call.Shown("notif_data"));
   if (code.empty()) throw Refusal(404, "not_found");
   // Whoever is new has been invited to the game by the same link.
-  return {call.core.configuration.Setting("invitation_address").As<std::string>() + "/play/#table=" + code +
-          "&referral_id=" + players::LinkNameOf(call.core, call.player)};
+  const std::string way = "/play/#table=" + code + "&referral_id=" + players::LinkNameOf(call.core, call.player);
+  const std::string link = call.core.configuration.Setting("invitation_address").As<std::string>() + way;
+  const Json set = call.core.configuration.Setting("invitation_address_elsewhere");
+  const std::string elsewhere = set.IsText() ? set.As<std::string>() : "";
+  if (elsewhere.empty() || call.http.isFromElsewhere) return {link};
+  // The host's router leads nobody back in from its own network, so friends there need another address.
+  return {elsewhere + way + "\n\n" + "در وای‌فای میزبان · In the host's Wi-Fi:\n" + link};
 }
 
 // Answers a player who has opened such an address with what an invitation to the table would hold.

@@ -56,13 +56,14 @@ void AwaitMore(int socket) {
 }  // namespace
 
 Connection::Connection(net::Socket socket, const std::shared_ptr<asio::io_context>& context,
-                       const HttpServer::Handler& handler, std::chrono::milliseconds patience)
+                       const HttpServer::Handler& handler, std::chrono::milliseconds patience, const std::string& key)
     : socket_(std::move(socket)),
       context_(context),
       handle_(socket_.native_handle()),
       from_(MachineOf(socket_)),
       handler_(handler),
-      patience_(patience) {
+      patience_(patience),
+      reader_(key) {
   Expect();
 }
 
@@ -100,6 +101,7 @@ void Connection::Expect() {
 
 void Connection::GoOn() {
   if (auto request = reader_.Next()) return Answer(*request);
+  if (reader_.IsStrange()) return;  // ends the connection without a word
   if (reader_.Refusal() != 0) {
     isLast_ = true;
     Prepare({.status = reader_.Refusal()});

@@ -16,9 +16,9 @@ class Connection : public std::enable_shared_from_this<Connection> {
  public:
   using Clock = std::chrono::steady_clock;
 
-  // `context` is the one on which the server's threads work.
+  // `context` is the one on which the server's threads work, and `key` what a client needs, if there is one.
   Connection(net::Socket socket, const std::shared_ptr<net::asio::io_context>& context,
-             const HttpServer::Handler& handler, std::chrono::milliseconds patience);
+             const HttpServer::Handler& handler, std::chrono::milliseconds patience, const std::string& key);
   ~Connection();
 
   // Begins to answer requests. `tls` are the settings for clients who encrypt what they send; without them nobody can.

@@ -27,8 +27,9 @@ constexpr std::chrono::milliseconds sweepInterval(1000);
 // them the same one.
 class HttpServer::Listener {
  public:
-  Listener(const std::string& address, int port, const net::Certificate& own, std::chrono::milliseconds patience)
-      : patience_(patience), tls_(own.file.empty() ? nullptr : net::MakeTlsServer(own)) {
+  Listener(const std::string& address, int port, const net::Certificate& own, std::chrono::milliseconds patience,
+           const std::string& key)
+      : patience_(patience), key_(key), tls_(own.file.empty() ? nullptr : net::MakeTlsServer(own)) {
     try {
       door_ = net::Acceptor(*context_, {asio::ip::make_address(address), static_cast<std::uint16_t>(port)});
     } catch (const boost::system::system_error& error) {
@@ -73,7 +74,7 @@ class HttpServer::Listener {
 
   void Admit(net::Socket socket) {
     net::Tame(socket, mostUnread);
-    const auto connection = std::make_shared<Connection>(std::move(socket), context_, handler_, patience_);
+    const auto connection = std::make_shared<Connection>(std::move(socket), context_, handler_, patience_, key_);
     {
       const std::lock_guard lock(mutex_);
       if (connections_.size() >= mostConnections) {
@@ -111,6 +112,7 @@ class HttpServer::Listener {
 
   Handler handler_;
   const std::chrono::milliseconds patience_;
+  const std::string key_;
   const std::shared_ptr<asio::ssl::context> tls_;
   std::mutex mutex_;
   std::vector<std::weak_ptr<Connection>> connections_;
@@ -121,8 +123,8 @@ class HttpServer::Listener {
 };
 
 HttpServer::HttpServer(const std::string& address, int port, const net::Certificate& own,
-                       std::chrono::milliseconds patience)
-    : listener_(std::make_unique<Listener>(address, port, own, patience)) {}
+                       std::chrono::milliseconds patience, const std::string& key)
+    : listener_(std::make_unique<Listener>(address, port, own, patience, key)) {}
 HttpServer::~HttpServer() = default;
 int HttpServer::Port() const { return listener_->Port(); }
 void HttpServer::Start(Handler handler) { listener_->Start(std::move(handler)); }

@@ -19,9 +19,10 @@ class HttpServer {
   static constexpr int threadCount = 16;
 
   // Opens this port, or any free one if it is 0. Throws Error when the address is taken or unknown. A client is
-  // disconnected if it sends neither a complete request nor 64 KiB of one within the time `patience`.
+  // disconnected if it sends neither a complete request nor 64 KiB of one within the time `patience`. If there is a
+  // key, whoever has it neither in their address nor in a cookie gets no answer.
   HttpServer(const std::string& address, int port, const net::Certificate& own = {},
-             std::chrono::milliseconds patience = std::chrono::seconds(20));
+             std::chrono::milliseconds patience = std::chrono::seconds(20), const std::string& key = {});
   ~HttpServer();
 
   int Port() const;

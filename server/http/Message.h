@@ -25,6 +25,7 @@ struct HttpRequest {
   bool isReadableByOthers = false;  // whether it did so from another machine
   std::string from;                 // the address of that machine; empty for this one
   int port = 0;                     // the port of this machine to which it came
+  bool isFromElsewhere = false;     // whether a friend in another home has sent it
 
   std::string Header(const std::string& name) const {
     const auto found = headers.find(name);

@@ -68,7 +68,9 @@ struct RequestReader::Parser {
   std::optional<http::request_parser<http::string_body>> request;
 };
 
-RequestReader::RequestReader() : parser_(std::make_unique<Parser>()) { parser_->Begin(); }
+RequestReader::RequestReader(const std::string& key) : key_(key), parser_(std::make_unique<Parser>()) {
+  parser_->Begin();
+}
 RequestReader::~RequestReader() { Hold(0); }
 
 void RequestReader::Add(std::string_view bytes) {
@@ -83,6 +85,7 @@ std::optional<HttpRequest> RequestReader::Next() {
   received.consume(request->put(received.data(), error));
   if (error && error != http::error::need_more) refusal_ = error == http::error::body_limit ? 413 : 400;
   if (received.size() > mostUnparsed) refusal_ = 400;
+  if (IsStrange()) return std::nullopt;
   const bool isWhole = request->is_done();
   Hold(isWhole ? 0 : request->get().body().size());
   if (held_ > alwaysPasses && unfinished > mostUnfinished) refusal_ = 503;
@@ -96,6 +99,14 @@ std::optional<HttpRequest> RequestReader::Next() {
   parser_->Begin();
   hasAsked_ = false;
   return Convert(std::move(whole));
+}
+
+bool RequestReader::IsStrange() const {
+  const auto& request = *parser_->request;
+  if (key_.empty() || !request.is_header_done()) return false;
+  const auto& head = request.get();
+  return head.target().find(key_) == beast::string_view::npos &&
+         head[http::field::cookie].find(key_) == beast::string_view::npos;
 }
 
 void RequestReader::Hold(std::size_t size) {

@@ -11,7 +11,8 @@ namespace veloria::server {
 // Reads the requests of one connection out of its bytes, in whatever pieces these come.
 class RequestReader {
  public:
-  RequestReader();
+  // If there is a key, each request needs it in its address or in a cookie.
+  explicit RequestReader(const std::string& key = {});
   ~RequestReader();
 
   void Add(std::string_view bytes);
@@ -21,6 +22,9 @@ class RequestReader {
   // follow.
   std::optional<HttpRequest> Next();
   int Refusal() const { return refusal_; }
+
+  // Whether the client's next request lacks the key, which is clear before its body comes.
+  bool IsStrange() const;
 
   // Whether no part of the client's next request has arrived yet.
   bool IsEmpty() const;
@@ -37,6 +41,7 @@ class RequestReader {
   // only take so much.
   void Hold(std::size_t size);
 
+  const std::string key_;
   std::unique_ptr<Parser> parser_;
   std::size_t held_ = 0;
   int refusal_ = 0;

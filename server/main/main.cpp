@@ -4,6 +4,7 @@
 #include <sys/stat.h>
 
 #include <csignal>
+#include <fstream>
 #include <iostream>
 
 #include "base/Error.h"
@@ -18,7 +19,7 @@ namespace {
 
 constexpr const char* usage =
     "veloria-services [--port N] [--data DIR] [--bind ADDRESS] [--page DIR] [--clock-offset SECONDS] [--shared-time FILE]\n"
-    "    [--players FILE] [--host FILE] [--host-port N] [--people] [--revive] [--match-server] [--testable]\n"
+    "    [--players FILE] [--host FILE] [--homes FILE] [--host-port N] [--people] [--revive] [--match-server] [--testable]\n"
     "  --port          the port to answer on, followed by those of rooms, chat and voices; 0 takes free ones (8640)\n"
     "  --data          the folder for everything that must last (data)\n"
     "  --bind          the address to listen on; 0.0.0.0 lets all play who reach this machine (127.0.0.1)\n"
@@ -28,6 +29,8 @@ constexpr const char* usage =
     "  --players       a file that every running game holds a lock on; the services end after the last one, but not\n"
     "                  while a table keeps a seat for somebody\n"
     "  --host          a file on which ./host holds a lock; meanwhile all may play who reach this machine\n"
+    "  --homes         a file with a link for friends in other homes, who may come by it while ./host holds a lock on the\n"
+    "                  file; the word \"all\" behind the link tells that it works in this machine's own network, too\n"
     "  --host-port     as --port, but for them (8640)\n"
     "  --people        lets computer players live here, who greet newcomers and sit down with them\n"
     "  --revive        starts the services again, on the same ports, whenever they have died\n"
@@ -40,37 +43,52 @@ class Wish {
   void Watch(const std::string& path) {
     file_ = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     if (file_ < 0) throw veloria::Error("Cannot open " + path);
+    path_ = path;
   }
   bool IsWatched() const { return file_ >= 0; }
   // Takes the lock if nobody else holds it any more. Whoever comes then has to wait until `Release`, or until this
   // process has ended.
   bool Take() const { return flock(file_, LOCK_EX | LOCK_NB) == 0; }
   void Release() const { flock(file_, LOCK_UN); }
+  // Whether anybody has it now.
+  bool IsThere() const {
+    const bool isThere = IsWatched() && !Take();
+    if (!isThere) Release();
+    return isThere;
+  }
+  // What whoever has it has written into the file.
+  std::ifstream Read() const { return std::ifstream(path_); }
 
  private:
   int file_ = -1;
+  std::string path_;
 };
 
 struct Wishes {
   Wish play;               // every running game on this machine has it
   Wish host;               // whoever has it lets other machines play here
+  Wish homes;              // and whoever has this one, friends in other homes
   bool isRevived = false;  // whether the services start again whenever they have died
 };
 
 // Lets other machines in while somebody wishes it.
-void ServeNetwork(veloria::server::Services& services, const Wish& host) {
-  if (!host.IsWatched()) return;
-  const bool isOpen = !host.Take();
-  if (!isOpen) host.Release();
+void ServeNetwork(veloria::server::Services& services, const Wishes& wishes) {
+  if (!wishes.host.IsWatched()) return;
+  const bool isOpen = wishes.host.IsThere();
+  std::string link, reach;
+  if (isOpen && wishes.homes.IsThere()) wishes.homes.Read() >> link >> reach;
   veloria::log::Guard("Others can't come", [&] { services.SetOpen(isOpen); }, veloria::log::WriteSeldom);
   if (isOpen) veloria::log::Guard("Who plays", [&] { services.TellWhoPlays(); }, veloria::log::WriteSeldom);
+  veloria::log::Guard(
+      "Friends in other homes can't come", [&] { services.OpenToHomes(link, reach == "all"); },
+      veloria::log::WriteSeldom);
 }
 
 // Runs until a signal tells the services to end, or until all players have left.
 void Run(veloria::server::Services& services, const Wishes& wishes, const sigset_t& ending) {
   constexpr timespec pause{.tv_sec = 1, .tv_nsec = 0};
   do {
-    ServeNetwork(services, wishes.host);
+    ServeNetwork(services, wishes);
     const bool isNeeded = !wishes.play.IsWatched() || !veloria::server::RealTime::Of(services.Shared()).AreRoomsEmpty();
     if (!isNeeded && wishes.play.Take()) return;
   } while (sigtimedwait(&ending, nullptr, &pause) < 0);
@@ -106,6 +124,8 @@ veloria::server::Options Read(int count, char** arguments, Wishes& wishes) {
       wishes.play.Watch(value);
     } else if (name == "--host") {
       wishes.host.Watch(value);
+    } else if (name == "--homes") {
+      wishes.homes.Watch(value);
     } else if (name == "--host-port") {
       options.networkPort = veloria::Json(value).As<std::uint16_t>();
     } else if (name == "--shared-time") {

@@ -59,7 +59,7 @@ Signed ReadOwn(const std::string& path, EVP_PKEY* key) {
   return isOwn ? std::move(read) : Signed(nullptr, X509_free);
 }
 
-Signed Sign(EVP_PKEY* key) {
+Signed Sign(EVP_PKEY* key, const std::string& called) {
   constexpr long day = 24 * 60 * 60;
   Signed made(X509_new(), X509_free);
   X509_set_version(made.get(), 2);
@@ -68,18 +68,19 @@ Signed Sign(EVP_PKEY* key) {
   X509_time_adj_ex(X509_getm_notAfter(made.get()), 50 * 365, 0, nullptr);
   X509_set_pubkey(made.get(), key);
   X509_NAME* const name = X509_get_subject_name(made.get());
-  X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_UTF8, reinterpret_cast<const unsigned char*>("veloria"), -1, -1, 0);
+  X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_UTF8, reinterpret_cast<const unsigned char*>(called.c_str()), -1, -1,
+                             0);
   X509_set_issuer_name(made.get(), name);
   Extend(made.get(), NID_basic_constraints, "critical,CA:TRUE");
   // Programs on this machine may check the name as well. Other machines know the services by their key.
-  Extend(made.get(), NID_subject_alt_name, "DNS:veloria,DNS:localhost,IP:127.0.0.1");
+  Extend(made.get(), NID_subject_alt_name, ("DNS:" + called + ",DNS:localhost,IP:127.0.0.1").c_str());
   if (X509_sign(made.get(), key, EVP_sha256()) == 0) throw Error("A certificate can't be signed");
   return made;
 }
 
 // Writes the services' own certificate and its key. Older versions kept both in the files that now belong to an
 // authority's certificate, and guests go on knowing the services by the key that they have seen.
-void Make(const Certificate& own) {
+void Make(const Certificate& own, const std::string& name) {
   Key key = ReadKey(own.keyFile);
   if (!key) {
     key = ReadKey(own.publicKeyFile);
@@ -89,16 +90,16 @@ void Make(const Certificate& own) {
     });
   }
   Signed certificate = ReadOwn(own.publicFile, key.get());
-  if (!certificate) certificate = Sign(key.get());
+  if (!certificate) certificate = Sign(key.get(), name);
   Create(own.file, [&](std::FILE* file) { return PEM_write_X509(file, certificate.get()); });
 }
 
 }  // namespace
 
-Certificate OwnCertificate(const std::string& folder) {
+Certificate OwnCertificate(const std::string& folder, const std::string& name) {
   Certificate own{folder + "/own.pem", folder + "/own-key.pem", folder + "/host.pem", folder + "/key.pem"};
   std::filesystem::create_directories(folder);
-  if (!std::filesystem::exists(own.file)) Make(own);
+  if (!std::filesystem::exists(own.file)) Make(own, name);
   if (!std::filesystem::exists(own.publicFile)) own.publicFile = own.publicKeyFile = "";
   return own;
 }

@@ -18,8 +18,9 @@ struct Certificate {
 
 // The certificates of this machine's services. Their own one is made at the first call, signs itself, and stays the
 // same for good, because clients recognise the services by its key. An authority's one may lie in the same folder as
-// host.pem and key.pem. Throws Error if the folder can't be written.
-Certificate OwnCertificate(const std::string& folder);
+// host.pem and key.pem. Throws Error if the folder can't be written. Everybody who reaches the services can read
+// `name`.
+Certificate OwnCertificate(const std::string& folder, const std::string& name = "veloria");
 
 // The public names for which this certificate holds; none if the file can't be read.
 std::vector<std::string> PublicNames(const std::string& file);
