@@ -31,6 +31,12 @@ std::string Request(const std::string& line, const std::string& token, const std
          "\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
 }
 
+std::string WebSocketRequest(const std::string& path) {
+  return "GET " + path +
+         " HTTP/1.1\r\nHost: 127.0.0.1\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n"
+         "Sec-WebSocket-Version: 13\r\nSec-WebSocket-Key: AAAAAAAAAAAAAAAAAAAAAA==\r\n\r\n";
+}
+
 template <typename Packet>
 std::function<std::string(const Account&)> Packed(Action action, Packet packet) {
   return [=](const Account&) {
@@ -97,6 +103,8 @@ const std::vector<Message> messages = {
      }},
     {"notices", "api", [](auto& account) { return Request("GET /push/v1/client/notifications", account.token); }},
     {"announced guest", "api", [](auto&) { return Request("POST /coming", "", "abcd"); }},
+    {"device of a page", "api", [](auto&) { return Request("POST /device", "", "abcd"); }},
+    {"encryption by a page", "api", [](auto&) { return WebSocketRequest("/tls"); }},
     {"half a request", "api", [](auto&) { return "PUT /api/profile/ HTTP/1.1\r\nContent-Length: 9999\r\n\r\n{"; }},
     {"no request", "api", [](auto&) { return std::string("\r\n\x01GARBAGE / /\r\n\r\n"); }},
 
@@ -171,9 +179,7 @@ Visitor::Visitor(const Host& host, const Door& door, const Account& account)
   const std::string path =
       "/link/" + std::to_string(host.Port(door.station)) + (door.station == "matches" ? net::socketio::path : "/vnr");
   if (door.way == Way::Page) {
-    line_.Say("GET " + path +
-              " HTTP/1.1\r\nHost: 127.0.0.1\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n"
-              "Sec-WebSocket-Version: 13\r\nSec-WebSocket-Key: AAAAAAAAAAAAAAAAAAAAAA==\r\n\r\n");
+    line_.Say(WebSocketRequest(path));
     line_.HearUntil("\r\n\r\n", moment);
   } else if (door.way == Way::PageByRequests) {
     line_.Say("POST " + path + " HTTP/1.1\r\nHost: 127.0.0.1\r\nContent-Length: 0\r\n\r\n");

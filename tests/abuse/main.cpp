@@ -1,3 +1,5 @@
+#include <sys/resource.h>
+
 #include <csignal>
 #include <iostream>
 
@@ -98,6 +100,10 @@ Wish Read(int count, char** arguments) {
 
 int main(int count, char** arguments) {
   signal(SIGPIPE, SIG_IGN);  // the services close connections while OpenSSL writes to them
+  rlimit files{};            // thousands of connections need more than a program may usually open
+  getrlimit(RLIMIT_NOFILE, &files);
+  files.rlim_cur = files.rlim_max;
+  setrlimit(RLIMIT_NOFILE, &files);
   try {
     const Wish wish = Read(count, arguments);
     if (wish.isForCosts) {
