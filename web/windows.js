@@ -2,16 +2,19 @@
 
 const link = location.hash && 'veloria:?' + location.hash.slice(1);
 const others = self.BroadcastChannel && new BroadcastChannel('veloria');
-let mayPlay = false;
-let leave = null;  // gives another window the right to play; null as long as this one hasn't got it
+const ownName = performance.timeOrigin + Math.random();  // an older window has a smaller one
+let mayPlay = null;  // not known before the other windows have had a moment to object
+let onAnswer = null, successor = null;
+
+// Asks the other windows, and tells whether one of them answers soon. Those that a phone has put to sleep don't.
+const ask = (question, patience) => new Promise((onEnd) => {
+  onAnswer = onEnd;
+  others?.postMessage({ question, from: ownName });
+  setTimeout(onEnd, others ? patience : 0, false);
+});
 
 async function goOnHere() {
-  others.postMessage({ isWanted: true });
-  // A window that doesn't answer, because the phone has put it to sleep, loses the right.
-  const patience = new AbortController();
-  setTimeout(() => patience.abort(), 2000);
-  await navigator.locks.request('veloria', { signal: patience.signal }, () => {})
-    .catch(() => navigator.locks.request('veloria', { steal: true }, () => {}));
+  await ask('May I go on?', 2000);
   location.reload();
 }
 
@@ -23,24 +26,26 @@ const offerBack = () => offer('بازی در پنجرهٔ دیگری ادامه 
 // the other window may still be on its way.
 const setLost = (hasLost) => history.replaceState({ ...history.state, hasLost }, '');
 
-// Waits for the right to play.
-const isOnlyWindow = new Promise((onOnly) => {
-  if (!navigator.locks || !others) return onOnly();
+function lose() {
+  mayPlay = false;
+  setLost(true);
+  reload();
+}
+
+// Waits for the right to play, while the game is loaded.
+const isOnlyWindow = new Promise(async (onOnly) => {
+  mayPlay = !history.state?.hasLost && !await ask('Does anybody play?', 700);
   if (history.state?.hasLost) {
     setLost(false);
     return offerBack();
   }
-  navigator.locks.request('veloria', { ifAvailable: true }, (lock) => {
-    if (!lock) {
-      if (link) others.postMessage({ link });
-      return offer('ولوریا در پنجرهٔ دیگری باز است.', 'Veloria is open in another window.');
-    }
-    onOnly();
-    return new Promise((onLeft) => leave = onLeft);
-  }).catch(() => {
-    setLost(true);
-    reload();
-  });
+  if (!mayPlay) {
+    if (link) others.postMessage({ link });
+    return offer('ولوریا در پنجرهٔ دیگری باز است.', 'Veloria is open in another window.');
+  }
+  // Older versions of this page only know that the game is wanted.
+  others?.postMessage({ question: 'Was anybody asleep?', isWanted: true });
+  onOnly();
 });
 
 // A link that is pasted into the address of a running game.
@@ -52,7 +57,6 @@ addEventListener('hashchange', () => {
 // The first start takes a while, so friends who wait at a table keep a seat for whoever has opened their link. The page
 // that explains the browser's warning has already announced its readers. A window that may not play brings nobody new.
 isOnlyWindow.then(() => {
-  mayPlay = true;
   const opened = new URLSearchParams(location.hash.slice(1));
   if (!opened.has('table') || opened.has('announced')) return;
   fetch('/coming', { method: 'POST', body: opened.get('table').slice(0, 4) }).catch(console.warn);
@@ -61,18 +65,23 @@ isOnlyWindow.then(() => {
 // The game calls this function at its end, when it has written all files.
 async function onEnd(isWanted) {
   await Module.keep();
-  leave?.();
-  leave = null;
+  mayPlay = false;
+  others?.postMessage({ to: successor });
   if (isWanted) return offerBack();
   say('ولوریا بسته شد. منتظرتان هستیم!', 'Veloria is closed. Come back soon!', 'بازی · Play', reload);
   close();  // browsers allow this only to some windows
 }
 
 if (others) {
-  others.onmessage = ({ data }) => {
-    if (!leave) return;
-    if (data.link) Module.hear?.(data.link);
-    // A window that is still loading doesn't answer either, and loses the right before its game begins.
-    if (data.isWanted && Module.calledRun) Module._LeaveGame();
+  others.onmessage = ({ data: { question, link, from, to } }) => {
+    if (to === ownName) onAnswer(true);
+    if (question === 'Does anybody play?' && (mayPlay ?? ownName < from)) others.postMessage({ to: from });
+    if (!mayPlay) return;
+    if (link) Module.hear?.(link);
+    if (question === 'Was anybody asleep?') lose();
+    if (question === 'May I go on?') {
+      successor = from;
+      Module.calledRun ? Module._LeaveGame() : lose();
+    }
   };
 }
