@@ -14,6 +14,7 @@
 #include "server/http/ForeignPage.h"
 #include "server/http/WebPage.h"
 #include "server/page/DeviceCookie.h"
+#include "server/page/FirstStep.h"
 #include "server/players/Exposed.h"
 #include "server/players/Players.h"
 #include "server/push/Push.h"
@@ -30,7 +31,8 @@ net::Certificate CertificateFor(const Options& options, const Core& core) {
   const auto protocol = static_cast<net::ConnectionProtocol>(core.configuration.Startup()["VN_PROTOCOL"].As<int>());
   const bool isNeededHere =
       protocol == net::ConnectionProtocol::TcpSecure || protocol == net::ConnectionProtocol::WebSocketSecure;
-  if (options.address.starts_with("127.") && !isNeededHere) return {};
+  // Tests open the page on this machine as if it came from another one.
+  if (options.address.starts_with("127.") && !isNeededHere && !options.testable) return {};
   return net::OwnCertificate(std::filesystem::absolute(core.folder / "certificates"));
 }
 
@@ -74,7 +76,7 @@ Services::Services(const Options& options)
       networkPort_(options.networkPort),
       isLivedIn_(options.isLivedIn),
       core_(options.data, options.configuration, options.clockOffset, options.isLivedIn),
-      page_(options.page, core_.folder / "certificates/host.pem"),
+      page_(options.page, core_.folder / "certificates/host.pem", core_.secrets.Host()),
       own_(CertificateFor(options, core_)),
       invitations_(core_.configuration.Setting("invitation_address")),
       api_(core_),
@@ -160,7 +162,9 @@ void Services::AddFolders() {
   folders_["device"] = [this](auto&, auto& request) { return DeviceCookie(core_, request); };
   folders_["link"] = [this](auto& path, auto& request) { return pageLinks_.Answer(path, request); };
   // The way on which a page that has come in plain text encrypts its requests.
-  folders_["tls"] = [](auto&, auto& request) { return HttpResponse{.status = 404, .opensTls = request.isPlain}; };
+  folders_["tls"] = [](auto&, auto& request) {
+    return HttpResponse{.status = 404, .opensTls = request.isPlain && OpensGame(request)};
+  };
   folders_[""] = [](auto&, auto&) { return HttpResponse{.status = 302, .heads = "Location: /play/\r\n"}; };
   folders_["play"] = [this](auto& path, auto& request) {
     return request.path == "/play" ? folders_[""](path, request) : page_.Answer(path, request);

@@ -1,22 +1,19 @@
 // Keeps the player's files in the browser, so that they are there when the game is opened again.
 
-const pause = (milliseconds) => new Promise((onOver) => setTimeout(onOver, milliseconds));
-
 // What lies in a folder was loaded from the host. The game gets it again if it is missing, so such a file may neither
 // stop the start nor the keeping of what the player owns.
 const isLoaded = (path) => path.lastIndexOf('/') > path.indexOf('/', 1);
 
 class Keeper {
-  // `name` is the database's. An entry is a list of a file's path and what belongs to the file; null if it was deleted.
-  constructor(name) {
-    this.name = name;
+  // An entry is a list of a file's path and what belongs to the file; null if it was deleted.
+  constructor() {
     this.own = new Map();  // the player's own files as the game has written them last
     this.unkept = new Map();  // those of them that the browser hasn't confirmed yet
   }
 
   open() {
     this.database ??= new Promise((onOpen, onRefused) => {
-      const request = indexedDB.open(this.name, 21);
+      const request = indexedDB.open(databaseOf(), 21);
       request.onupgradeneeded = () => {
         // Older versions of the page look for changes by this index.
         request.result.createObjectStore('FILE_DATA').createIndex('timestamp', 'timestamp');
@@ -138,7 +135,11 @@ class Keeper {
   }
 }
 
-const keeper = new Keeper('/data');
+// Another host may have the same address in another network, so what one has at each of them stays apart. The first one
+// that tells its name also has what was kept before hosts had any.
+const databaseOf = () => !host || (notes.host ??= host) === host ? '/data' : `/data-${host}`;
+
+const keeper = new Keeper();
 
 // The device's id opens the player's account, whose record the services hold. Browsers forget what a page keeps when
 // nobody opens it for some time, Safari after a week, but they don't forget a cookie that the services have set.
@@ -166,6 +167,7 @@ async function readAll() {
   const patience = setTimeout(() => say(
     'هنوز به آنچه دارید نرسیده‌ایم. چیزی از دست نرفته است.',
     "What you have hasn't come yet. Nothing is lost.", 'دوباره · Try again', reload), 8000);
+  await isSettled;
   const entries = await keeper.read();
   if (!keeper.own.has(devicePath)) {
     const contents = await recallDevice();
@@ -185,10 +187,12 @@ async function readAll() {
   return entries;
 }
 
-// Called when the player has something to lose: renews the cookie, and lets the browser spare this page when it needs
-// room. Firefox would ask the player, who may not know what it is about.
+// Called when the player has something to lose: renews the cookie, tells the page at http:// that the account is here, and
+// lets the browser spare this page when it needs room. Firefox would ask the player, who may not know what it is about.
 async function keepLong() {
   const device = keeper.own.get(devicePath);
-  if (device) await askForDevice(device.contents);
+  if (!device || door.isSecureElsewhere) return;
+  await askForDevice(device.contents);
+  await fetch(`secure?place=${location.hostname}`);
   if (!navigator.userAgent.includes('Firefox/')) await navigator.storage?.persist?.();
 }

@@ -12,6 +12,7 @@ var Module = {
   // Each line of the game's log names its level.
   printErr: (line) => console[/^[\d:.]+ warning /.test(line) ? 'warn' : 'error'](line),
   onEnd,
+  door,
   load: loadPatiently,
   // Where the browser finds a film of the game.
   addressOf: (path) => files[path]?.address,

@@ -155,12 +155,13 @@ class TlsSocket extends RequestSocket {
 const tls = !self.isSecureContext && prepareTls();
 if (tls) {
   const fetchOpenly = self.fetch.bind(self);
-  const page = new URL('./', location.href).href;
-  // The page's own files are the same for everybody.
+  // The game believes that its page is secure, and asks for https:// addresses. The page's own files are the same for
+  // everybody.
+  const folder = location.pathname.replace(/[^/]*$/, '');
   self.fetch = (address, options) => {
-    const whole = new URL(address, location.href).href;
-    const isSecret = whole.startsWith(location.origin) && !whole.startsWith(page);
-    return isSecret ? fetchByTls(whole, options) : fetchOpenly(address, options);
+    const { href, host, pathname } = new URL(address, location.href);
+    const isSecret = host === location.host && !pathname.startsWith(folder);
+    return isSecret ? fetchByTls(href, options) : fetchOpenly(address, options);
   };
   OpeningSocket = TlsSocket;
 }

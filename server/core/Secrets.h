@@ -16,6 +16,9 @@ class Secrets {
   // Returns the fingerprint (keyed hash) of a text, as 64 hexadecimal digits.
   std::string Fingerprint(const std::string& text) const;
 
+  // What tells these services from all others. Everybody may know it.
+  std::string Host() const { return Fingerprint("host").substr(0, 16); }
+
   // A token of 64 random hexadecimal digits.
   static std::string NewToken();
   // Makes a random text of `length` characters from `letters`.

@@ -9,9 +9,7 @@ namespace {
 
 // Browsers send a cookie to all ports of a host, and to whoever has the same address in another network. So the name
 // tells to which services the id belongs.
-std::string NameOf(const Core& core, int port) {
-  return "device-" + std::to_string(port) + "-" + core.secrets.Fingerprint("cookie of devices").substr(0, 8);
-}
+std::string NameOf(const Core& core, int port) { return "device-" + std::to_string(port) + "-" + core.secrets.Host(); }
 
 bool IsDeviceId(const std::string& text) {
   return !text.empty() && text.size() <= 100 &&

@@ -2,6 +2,8 @@
 
 #include <fstream>
 
+#include "base/Replace.h"
+#include "server/configuration/Records.h"
 #include "server/http/FolderFile.h"
 #include "server/http/WebPage.h"
 #include "server/page/FirstStep.h"
@@ -35,20 +37,24 @@ bool IsVersioned(const std::string& path) {
 }
 
 // The page runs what comes from here, and nothing else. No other page shows it in a frame, or gets hold of its window,
-// not even one that it has opened itself. Phones with iOS 15 let
-// no page run a program like this one without "unsafe-eval", and their "self" doesn't hold for WebSockets.
-std::string Rights(const std::string& host) {
+// not even one that it has opened itself. Phones with iOS 15 let no page run a program like this one without
+// "unsafe-eval", and their "self" doesn't hold for WebSockets. A plain page also asks whether it is known by this name.
+std::string Rights(const HttpRequest& request, const std::string& name) {
+  const std::string host = request.Header("host");
+  const std::string links = (request.isPlain ? " ws://" : " wss://") + host + (name.empty() ? "" : " http://" + name);
   return "Content-Security-Policy: default-src 'self' blob: data:; script-src 'self' blob: 'unsafe-eval'; style-src "
          "'self' 'unsafe-inline'; connect-src 'self' blob: data:" +
-         (host.find_first_of(" ,;") == host.npos ? " wss://" + host : "") +
+         (host.find_first_of(" ,;") == host.npos ? links : "") +
          "; base-uri 'none'; form-action 'none'; frame-ancestors 'none'\r\nCross-Origin-Opener-Policy: same-origin\r\n";
 }
 
 }  // namespace
 
 HttpResponse GamePage::Answer(const std::string& path, const HttpRequest& request) const {
-  if (!IsSafeFor(request)) return FirstStep(certificate_, request);
   const std::string name = path.empty() ? "index.html" : path;
+  if (name == "secure" || (name == "index.html" && !OpensGame(request))) {
+    return std::filesystem::exists(folder_ / "secure.html") ? FirstStep(folder_, certificate_, request) : Pending();
+  }
   const auto type = types.find(std::filesystem::path(name).extension());
   const std::string kind = type == types.end() ? "application/octet-stream" : type->second;
   HttpResponse response = FolderFile(folder_, name, kind);
@@ -57,12 +63,23 @@ HttpResponse GamePage::Answer(const std::string& path, const HttpRequest& reques
   if (response.status != 200) return path.empty() ? Pending() : response;
   response.heads = "X-Content-Type-Options: nosniff\r\nCross-Origin-Resource-Policy: same-origin\r\nCache-Control: ";
   response.heads += IsVersioned(name) ? "max-age=31536000, immutable\r\n" : "no-cache\r\n";
-  if (type != types.end() && type->first == ".html") response.heads += Rights(request.Header("host"));
-  const std::filesystem::path packed = response.file.string() + ".br";
-  const bool canUnpack = request.Header("accept-encoding").find("br") != std::string::npos;
-  if (canUnpack && request.Header("range").empty() && std::filesystem::exists(packed)) {
+  if (name == "index.html") {
+    const std::vector<std::string> names = request.isPlain ? NamesHere() : std::vector<std::string>();
+    const std::string place = names.empty() ? "" : names.front() + ":" + std::to_string(request.port);
+    response.heads += Rights(request, place);
+    // The page keeps what belongs to these services apart from that of others.
+    response.body = ReplaceAll(configuration::ReadText(std::exchange(response.file, {})), "<html",
+                               "<html data-host=\"" + host_ + "\" data-name=\"" + place + "\"");
+    return response;
+  }
+  // Browsers unpack the first of these, which is the smallest, over encrypted connections alone.
+  for (const auto& [ending, coding] : {std::pair(".br", "br"), std::pair(".gz", "gzip")}) {
+    const std::filesystem::path packed = response.file.string() + ending;
+    const bool canUnpack = request.Header("accept-encoding").find(coding) != std::string::npos;
+    if (!canUnpack || !request.Header("range").empty() || !std::filesystem::exists(packed)) continue;
     response.file = packed;
-    response.heads += "Content-Encoding: br\r\nVary: Accept-Encoding\r\n";
+    response.heads += "Content-Encoding: " + std::string(coding) + "\r\nVary: Accept-Encoding\r\n";
+    break;
   }
   return response;
 }

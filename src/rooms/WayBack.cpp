@@ -9,6 +9,7 @@
 #include "games/online/entry/PaidRequest.h"
 #include "rooms/OnlineUIHelper.h"
 #include "rooms/RejoinQuestion.h"
+#include "rooms/voice/GameVoice.h"
 #include "services/arrival/Arrival.h"
 #include "services/backend/Social.h"
 #include "ui/UIManager.h"
@@ -142,6 +143,7 @@ Routine WayBack::AskWhileKept(OnlineGameModeInfo map, Ref<RejoinQuestion> questi
         question != due) {
       if (question && question->IsShown()) question->OnBack();
       if (!turn_.HasCome()) continue;
+      if (GameVoice::HasComeToTalk()) co_return LongRejoin(map);
       question = due;
       question->Ask(map);
     }

@@ -245,8 +245,6 @@ TEST_F(ServicesTest, OtherMachinesGetNothingInPlainText) {
   }
   EXPECT_EQ(ask("/config/../api/sync/").status, 404);
   EXPECT_EQ(ask("/rules").status, 200) << "browsers warn of certificates that no authority has signed";
-  EXPECT_EQ(Client(services->Address("config")).SendRaw("GET /play/ HTTP/1.1\r\nHost: ali.example\r\n\r\n").status, 200)
-      << "phones are led to the encrypted page";
   EXPECT_THAT(ask("/config/v1/client/get").body, testing::HasSubstr("CLOSED")) << "older games have to be updated";
   clientAddress = nullptr;
 }

@@ -4,6 +4,7 @@
 #include <boost/asio/ssl/stream.hpp>
 #include <boost/beast/websocket.hpp>
 
+#include "tests/ClientAddress.h"
 #include "tests/server/Fixture.h"
 
 namespace veloria::server {
@@ -63,6 +64,24 @@ TEST_F(ServicesTest, PagesInPlainTextEncryptWhatTheySay) {
   EXPECT_THAT(page.Ask("/link" + services->Address("realtime").replace(0, 10, "/") + "/vnr", upgrade),
               testing::StartsWith("HTTP/1.1 101"));
   EXPECT_THROW(Page(*services, "http://elsewhere.example"), boost::system::system_error);
+}
+
+TEST_F(ServicesTest, TheGameOpensInPlainTextWhereNoForeignPageCanBe) {
+  options.page = options.data / "page";
+  std::filesystem::create_directory(options.page);
+  std::ofstream(options.page / "index.html") << "<html>the game";
+  std::ofstream(options.page / "secure.html") << "<html>the way to the encrypted page";
+  Restart();
+  clientAddress = "192.168.1.7";
+  const std::map<std::string, bool> places = {{"192.168.1.5:8640", true}, {"ali.local:8640", true},
+                                              {"ali.lan", false},         {"ali", false},
+                                              {"8.8.8.8", false},         {"ali.example", false}};
+  for (const auto& [place, opensGame] : places) {
+    const std::string request = "GET /play/ HTTP/1.1\r\nHost: " + place + "\r\n\r\n";
+    const std::string page = Client(services->Address("config")).SendRaw(request).body;
+    EXPECT_THAT(page, testing::EndsWith(opensGame ? "the game" : "the way to the encrypted page")) << place;
+  }
+  clientAddress = nullptr;
 }
 
 }  // namespace veloria::server

@@ -1,6 +1,5 @@
 #include "chat/voice/MicrophoneRecorder.h"
 
-#include "base/Log.h"
 #include "chat/Parts.h"
 #include "chat/voice/VoicePlayer.h"
 #include "engine/Describe.h"
@@ -9,7 +8,7 @@
 #include "engine/draw/Text.h"
 #include "engine/input/Input.h"
 #include "net/voice/AudioUtil.h"
-#include "ui/popups/Tell.h"
+#include "ui/popups/SecurePageOffer.h"
 
 namespace veloria {
 
@@ -58,15 +57,9 @@ void MicrophoneRecorder::StartRecording() {
     firstSound_.emplace();
     VoicePlayer::instance->Pause();  // stops the voice message that is playing, since the microphone would record it
   } else {
-    TellOfMissing();
+    TellOfMicrophone();
   }
   ShowState();
-}
-
-void MicrophoneRecorder::TellOfMissing() const {
-  const Words why = Microphone::WhyClosed();
-  log::Warning(why.en);
-  Tell(why);
 }
 
 void MicrophoneRecorder::StopRecording() {
@@ -104,7 +97,7 @@ void MicrophoneRecorder::Update() {
   if (microphone_.Position() > 0) firstSound_.reset();
   if (firstSound_ && !isThere) {
     Reset();
-    return TellOfMissing();
+    return TellOfMicrophone();
   }
   if (firstSound_) return;  // a browser may still ask the player whether the page may hear them
   recordingTime_ = std::min(recordingTime_ + Time::UnscaledDeltaTime(), static_cast<float>(timeToRecord));

@@ -37,7 +37,6 @@ class MicrophoneRecorder : public Component {
 
  private:
   void ShowState();
-  void TellOfMissing() const;
 
   Microphone microphone_;
   bool isRecording_ = false;

@@ -1,13 +1,14 @@
 #include "rooms/voice/GameVoice.h"
 
 #include "base/AtStart.h"
+#include "engine/platform/SecurePage.h"
 #include "engine/scene/SceneFiles.h"
 #include "games/online/core/ConfigDataUtil.h"
 #include "player/OwnId.h"
 #include "player/economy/VipManager.h"
 #include "rooms/OnlineUIHelper.h"
 #include "rooms/TableSeats.h"
-#include "ui/popups/Tell.h"
+#include "ui/popups/SecurePageOffer.h"
 #include "ui/seats/BasePlayer.h"
 
 namespace veloria {
@@ -16,7 +17,7 @@ VELORIA_COMPONENT(GameVoice)
 
 namespace {
 
-VELORIA_AT_START { ChannelVoice::tell = Tell; }
+VELORIA_AT_START { ChannelVoice::tellOfMicrophone = TellOfMicrophone; }
 
 }  // namespace
 
@@ -41,6 +42,10 @@ void GameVoice::Leave() {
 void GameVoice::Update() {
   ChannelVoice::Update();
   if (!IsMine()) return;
+  if (HasComeToTalk() && IsIn() && Service().IsAvailable()) {
+    HasComeToTalk() = false;
+    ToggleMicrophone();
+  }
   for (BasePlayer* const player : TableSeats::All()) {
     auto* mark = player->GetObject().FindBelow<PlayerVoiceUI>();
     if (!mark) {
@@ -50,6 +55,11 @@ void GameVoice::Update() {
     }
     mark->Show(player->playerId, LookOf(player->playerId), HasSpoken(player->playerId));
   }
+}
+
+bool& GameVoice::HasComeToTalk() {
+  static bool hasCome = SecurePage::HasComeToTalk();
+  return hasCome;
 }
 
 void GameVoice::Press(const std::string& playerId) {

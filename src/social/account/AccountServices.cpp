@@ -24,6 +24,7 @@
 #include "social/gifts/GiftManager.h"
 #include "ui/UIManager.h"
 #include "ui/WindowTurn.h"
+#include "ui/popups/SecurePageOffer.h"
 #include "ui/popups/Tell.h"
 
 namespace veloria {
@@ -62,6 +63,8 @@ VELORIA_AT_START {
       FriendsTable::FollowLink(Application::LaunchLink());
     }
     OpenedLinks::hear = HearLink;
+    const bool hasPlayedBefore = Economy::Level() > 1;
+    if (hasPlayedBefore) OfferToKeepSafe();
   });
 }
 

@@ -6,6 +6,7 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Translation.h"
 #include "ui/UIManager.h"
+#include "ui/popups/SecurePageOffer.h"
 #include "ui/widgets/MoveToTarget.h"
 
 namespace veloria {
@@ -143,6 +144,7 @@ void PopupManager::AskToBuy(const Goods& goods, const Words& question, std::func
 }
 
 void PopupManager::ShowBought(bool isWorn) {
+  OfferToKeepSafe();
   const Image& goods = *instance->purchase->picture;
   const Ref<Object> page = UIManager::instance->Topmost();
   const Object* const home = isWorn && page ? page->Find("homeTab") : nullptr;

@@ -1,7 +1,6 @@
 #include "games/online/voice/ChannelVoice.h"
 
 #include "base/Log.h"
-#include "engine/sound/Microphone.h"
 #include "games/online/core/ConfigDataUtil.h"
 #include "player/OwnId.h"
 
@@ -124,7 +123,7 @@ bool ChannelVoice::ToggleMicrophone() {
 bool ChannelVoice::HasLostMicrophone() {
   if (!wantsMicrophone_ || !IsIn() || !Service().IsMuted()) return false;
   wantsMicrophone_ = false;
-  if (tell) tell(Microphone::WhyClosed());
+  if (tellOfMicrophone) tellOfMicrophone();
   return true;
 }
 

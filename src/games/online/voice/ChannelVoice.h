@@ -31,8 +31,8 @@ class ChannelVoice : public RevavIzodaroVoiceSceneletCallbacks {
   // Switches the microphone on or off. Gives false if it can't be opened, and tells the player why.
   bool ToggleMicrophone();
   void CloseMicrophone();
-  // Tells the player something. The user interface sets this function.
-  static inline std::function<void(const Words& news)> tell;
+  // Tells the player that there is no microphone. The user interface sets this function.
+  static inline std::function<void()> tellOfMicrophone;
 
   VoiceLook LookOf(const std::string& playerId) const;
   // Whether another player's microphone is on.

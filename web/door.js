@@ -1,0 +1,63 @@
+// Where the host has the same network, the game opens at http:// without a warning. But the browser lets only the page at
+// https:// hear the player, and keeps its data for long. So there are two doors, and this leads from one to the other.
+
+const pause = (milliseconds) => new Promise((onOver) => setTimeout(onOver, milliseconds));
+
+// What the host has written into the page: its id, and its name and port in this network.
+const { host, name } = document.documentElement.dataset;
+
+// What the browser notes for this address; nothing if it refuses that.
+let notes = {};
+try {
+  notes = localStorage;
+} catch (problem) {
+  console.warn('This browser keeps nothing', problem);
+}
+
+const door = {
+  isSecureElsewhere: !self.isSecureContext,
+
+  // The cookies are for this host alone, and no link can bring them along, so nobody gets another one's account by them.
+  // The one with the device's id goes to /device, which is only asked by encrypted requests.
+  async openSecurePage(toTalk) {
+    await Module.keep();
+    const note = (cookie, path) => document.cookie = `${cookie}; Path=${path}; Max-Age=600; SameSite=Strict`;
+    const id = new TextDecoder().decode(keeper.own.get(devicePath).contents);
+    note(`device-${location.port || 80}-${host}=${id}`, '/device');
+    if (toTalk) note('talk=1', '/play');
+    location.assign('secure');
+  },
+
+  hasComeToTalk() {
+    const hasCome = self.isSecureContext && document.cookie.split('; ').includes('talk=1');
+    if (hasCome) document.cookie = 'talk=; Path=/play; Max-Age=0';
+    return hasCome;
+  },
+};
+
+const answers = (address, patience) => Promise.race([
+  fetch(address, { mode: 'no-cors', cache: 'no-store' }).then(() => true, () => false),
+  pause(patience),
+]);
+
+// Ends when the game may begin at this address, and never if it opens at a better one.
+async function settle() {
+  if (!door.isSecureElsewhere) return;
+  let place = '';
+  const hasSecureAccount = document.cookie.includes(`place-${location.port || 80}=`) || notes.place;
+  if (hasSecureAccount) {
+    place = 'secure';
+  } else if (name && /^[\d.]+$/.test(location.hostname) && !notes.host) {
+    // The host's number may change, but its name stays, and with it the account. Not every network knows such names.
+    // Safari wants encryption for all names, and would warn.
+    const isSafari = !/chrome|firefox/i.test(navigator.userAgent);
+    const address = `http://${name}/play/`;
+    if (!isSafari && await answers(address + 'icon.svg', notes.hasName ? 2500 : 300)) place = address;
+    notes.hasName ??= place;
+  }
+  if (!place) return;
+  location.replace(place + location.hash);
+  await new Promise(() => {});
+}
+
+const isSettled = settle();
