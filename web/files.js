@@ -1,8 +1,5 @@
 // Loads the page's files and keeps them. `files`, which web/page writes, says what each is called in this version.
 
-// The browser keeps nothing by itself from a host whose certificate it doesn't know, but this store it allows.
-const store = self.caches ? caches.open('veloria').catch(() => null) : Promise.resolve(null);
-
 const keeping = [];  // for each loaded file, whether the store takes it
 
 // The files that the game needs to start, and how much of each has come.
@@ -33,20 +30,29 @@ function count(name, answer) {
   }));
 }
 
+// Gives a kept file if it is still what the host has made. Browsers compare this by themselves, on any page.
+async function findWhole({ address, hash }) {
+  const file = await findFile(address);
+  if (!file) return null;
+  const type = new Headers(file.headers).get('Content-Type');
+  const place = URL.createObjectURL(new Blob([file.content], { type }));
+  const answer = await fetch(place, { integrity: hash }).catch(() => null);
+  URL.revokeObjectURL(place);
+  if (!answer) await forgetFile(address);
+  return answer;
+}
+
 async function load(name) {
-  const { address } = files[name];
-  const kept = await store;
-  const old = await kept?.match(address);
+  const old = await findWhole(files[name]);
   if (old) {
     if (name in needed) showWhole(name);
     return old;
   }
+  const { address } = files[name];
   const answer = await fetch(address);
   if (!answer.ok) throw new Error(`${address}: ${answer.status}`);
   const copy = answer.clone();
-  const counted = new Response(count(name, copy), { headers: { 'Content-Type': copy.headers.get('Content-Type') } });
-  const isRead = kept ? kept.put(address, counted) : counted.arrayBuffer();
-  keeping.push(isRead.then(() => true, (problem) => console.warn(`${address} isn't kept`, problem)));
+  keeping.push(keepFile(address, new Response(count(name, copy), { headers: copy.headers })).catch(() => false));
   return answer;
 }
 
@@ -68,18 +74,17 @@ const ownAddress = document.currentScript.getAttribute('src');
 
 // Keeps the page, which may open without a network as soon as everything is there, and only then forgets older versions.
 async function tidy() {
-  const kept = await store;
-  if (!kept || !(await Promise.all(keeping)).every(Boolean)) return;
+  if (!(await Promise.all(keeping)).every(Boolean)) return;
   const page = await fetch('./');
   if (!page.ok) return;
   // A slow host may have a newer page, while the kept one has opened. The next start then waits for the host.
-  if (!(await page.clone().text()).includes(ownAddress)) return kept.delete('./');
-  await kept.add(ownAddress);
-  await kept.put('./', page);
-  const addresses = ['./', ownAddress, ...Object.values(files).map(({ address }) => address)];
-  const present = new Set(addresses.map((address) => new URL(address, location.href).href));
-  for (const request of await kept.keys()) {
-    if (!present.has(request.url)) await kept.delete(request);
+  const isNewest = (await page.clone().text()).includes(ownAddress);
+  if (!isNewest) return forgetFile('./');
+  if (!await keepFile(ownAddress, await fetch(ownAddress)) || !await keepFile('./', page)) return;
+  const present = new Set(['./', ownAddress, ...Object.values(files).map(({ address }) => address)].map(wholeAddress));
+  for (const address of await withFiles('readonly', (store) => store.getAllKeys())) {
+    if (!present.has(address)) await forgetFile(address);
   }
   await navigator.serviceWorker?.register('worker.js');
+  await self.caches?.delete('veloria');  // where older versions have kept their files
 }

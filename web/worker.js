@@ -6,9 +6,9 @@ async function open(request) {
   const isPage = request.mode === 'navigate';
   // The open page asks whether there is a newer one.
   if (!isPage && request.url === self.registration.scope) return fetch(request);
-  const store = await caches.open('veloria');
-  const kept = await store.match(isPage ? './' : request);
-  if (!kept) return fetch(request);
+  const file = await findFile(isPage ? './' : request.url);
+  if (!file) return fetch(request);
+  const kept = new Response(file.content, { headers: file.headers });
   if (!isPage) return kept;
   // The newest page, unless the host is silent.
   const patience = new Promise((onOver) => setTimeout(onOver, 3000, kept));

@@ -90,9 +90,8 @@ class Browser:
         self.call('Page.navigate', url=address)
 
     def refuse(self):
-        """From now on the page gets no WebSockets and no store for its program, as in an older phone's private window."""
+        """From now on the page gets no WebSockets, as on some older phones."""
         self.reopen('Page.addScriptToEvaluateOnNewDocument', source="""
-            Object.defineProperty(self, 'caches', { value: undefined });
             self.WebSocket = class {
               constructor() { setTimeout(() => this.onclose({ wasClean: false, code: 1006, reason: '' })); }
             };""")
