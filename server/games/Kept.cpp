@@ -18,7 +18,7 @@ void RoomLink::Keep(Keeper& keeper) { keeper(room, host, invitation); }
 
 void Room::Keep(Keeper& keeper) {
   keeper(option_, password_, wrongPasswords_, known_, master_, isOpen_, isVisible_, lastJoinOrder_, seats_, properties_,
-         ruledProperties_, areAllRuled_, shownRecords_, desertedSince_);
+         ruledProperties_, areAllRuled_, shownRecords_, desertedSince_, awaited_);
   rules_->Keep(keeper);
   services_.companions->Keep(keeper, Seated());
 }

@@ -42,7 +42,7 @@ Room::Room(Audience& audience, const RoomServices& services, std::string id, std
   const Clock::time_point now = Clock::now();
   awaitedUntil_ = now + longestStandstill;
   for (auto& [player, seat] : seats_) {
-    if (seat.absentSince) continue;
+    if (seat.absentSince && !awaited_.contains(player)) continue;
     seat.absentSince = now;
     awaited_.insert(player);
     desertedSince_ = now;

@@ -80,6 +80,23 @@ TEST_F(KeptRoomsTest, EachGameGoesOnAsItWouldHave) {
   }
 }
 
+TEST_F(KeptRoomsTest, WhoeverStaysAwayGivesWayToTheComputerAlsoIfTheServicesDieTwice) {
+  Start("DuelRoom", {.roomCondition = 2}, "ab");
+  Nobody nobody;
+  for (int deaths = 0; deaths < 2; ++deaths) {
+    Keeper keeper;
+    room->Keep(keeper);
+    const std::string kept = keeper.Take();
+    Keeper reader(kept);
+    room = std::make_unique<Room>(nobody, services, "room", "DuelRoom", reader);
+    Pass(1);
+  }
+  Pass(20);
+  for (const models::RoomOnlinePlayer& player : Now<models::RoomPlayersData>("room_players_data").onlinePlayers) {
+    EXPECT_EQ(player.playerType, models::OnlinePlayerType::Bot) << player.name;
+  }
+}
+
 TEST(KeptRooms, ARoomThatEndsTheServicesTwiceIsLostAndSoAreAllAfterALongDeath) {
   char pattern[] = "/tmp/veloria-kept-XXXXXX";
   const std::filesystem::path folder = mkdtemp(pattern);
