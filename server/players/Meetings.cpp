@@ -1,5 +1,7 @@
 #include "server/players/Meetings.h"
 
+#include <optional>
+
 #include "server/players/Friends.h"
 #include "server/players/Privileges.h"
 
@@ -13,21 +15,25 @@ constexpr int mostFriends = 20;
 constexpr int mostThanks = 7;
 constexpr std::int64_t thanksCount = 30 * 24 * 3600;
 
-// Whether a player can get another friend. Among many friends, the resident who has been one longest makes room.
-bool HasRoom(Core& core, const std::string& player) {
+// Finds who makes room when a player gets another friend: among many friends, the resident who has been one longest.
+// Empty when there is room for all, and nothing when nobody can make room.
+std::optional<std::string> WhoMakesRoom(Core& core, const std::string& player) {
   const Json friends = core.database.First("SELECT count(*) AS number FROM friends WHERE player = ?", {player});
-  if (friends["number"].As<int>() < mostFriends) return true;
+  if (friends["number"].As<int>() < mostFriends) return std::string();
   const Json resident = core.database.First(
       "SELECT friend FROM friends WHERE player = ? AND friend IN (SELECT player FROM residents) ORDER BY rowid",
       {player});
-  if (!resident.IsNull()) DropFriend(core, player, resident["friend"].As<std::string>());
-  return !resident.IsNull();
+  if (resident.IsNull()) return std::nullopt;
+  return resident["friend"].As<std::string>();
 }
 
 bool BecomeFriends(Core& core, const std::string& player, const std::string& other) {
   if (AreFriends(core, player, other) || HasBlocked(core, player, other) || HasBlocked(core, other, player))
     return false;
-  if (!HasRoom(core, player) || !HasRoom(core, other)) return false;
+  const std::optional<std::string> leavesPlayer = WhoMakesRoom(core, player), leavesOther = WhoMakesRoom(core, other);
+  if (!leavesPlayer || !leavesOther) return false;
+  if (!leavesPlayer->empty()) DropFriend(core, player, *leavesPlayer);
+  if (!leavesOther->empty()) DropFriend(core, other, *leavesOther);
   Befriend(core, player, other);
   return true;
 }
@@ -35,12 +41,11 @@ bool BecomeFriends(Core& core, const std::string& player, const std::string& oth
 }  // namespace
 
 void PrepareMeetings(Core& core) {
-  // The guests who have got a day of VIP, and whether their host has got one, too. A guest who deletes their account
-  // stays here, since the host's days count on.
+  // The guests who have got a day of VIP, and whether their host has got one, too. Those who delete their accounts stay
+  // here: the host's days count on, and no guest gets another day from a host who was made for that.
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS thanked_guests (guest TEXT PRIMARY KEY,"
-      " host TEXT NOT NULL REFERENCES players (id) ON DELETE CASCADE, thanks_host INTEGER NOT NULL,"
-      " thanked_at INTEGER NOT NULL)");
+      " host TEXT NOT NULL, thanks_host INTEGER NOT NULL, thanked_at INTEGER NOT NULL)");
   core.database.Query("CREATE INDEX IF NOT EXISTS thanks_of_host ON thanked_guests (host, thanked_at)");
 }
 

@@ -110,6 +110,12 @@ TEST_F(ServicesTest, WhoeverComesByALinkIsAFriendFromTheFirstGameOn) {
   for (const std::string& guest : guests) EXPECT_TRUE(areFriends(host.id, guest)) << "residents make room";
   EXPECT_THAT(meet(ali.id), testing::IsEmpty());
   EXPECT_FALSE(areFriends(host.id, ali.id)) << "he has blocked the host";
+
+  const std::string again = Player(*services, "the host begins anew").id;
+  core.database.Transaction([&] {
+    players::Delete(core, host.id);
+    EXPECT_THAT(players::Meet(core, guests[0], again, {}), testing::IsEmpty());
+  });
 }
 
 TEST_F(ServicesTest, AStrangerSeesOnlyWhatAProfileShows) {
