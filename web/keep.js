@@ -154,8 +154,8 @@ async function recallDevice() {
     try {
       const answer = await askForDevice();
       if (answer.ok) return new Uint8Array(await answer.arrayBuffer());
-      const isMissing = answer.status < 500 || answer.status === 501;
-      if (isMissing) return new Uint8Array();
+      const isBusy = [408, 429].includes(answer.status) || (answer.status >= 500 && answer.status !== 501);
+      if (!isBusy) return new Uint8Array();
     } catch (problem) {
       console.warn("The services don't tell the device's id", problem);
     }
