@@ -70,6 +70,10 @@ void WaitingRoom::Keep(Keeper& keeper) {
   if (meta_.roomState != models::RoomState::Waiting) return;
   keeper(computerPlayers_, here_, invitations_, links_, friendCalls_, missing_, called_, nextToFillIn_, choosing_,
          choiceEnds_, clanMate_);
+  if (!keeper.IsReading()) return;
+  // Whoever has nearly waited long enough would otherwise count as late before they can be back.
+  const Clock::time_point earliest = Clock::now() - longestPatience + Room::longestStandstill;
+  for (auto& [player, since] : here_) since = std::max(since, earliest);
 }
 void WaitingRoom::Invitation::Keep(Keeper& keeper) { keeper(host, until, from, isByFriend, isByLink, isRefused); }
 void WaitingRoom::Links::Keep(Keeper& keeper) { keeper(until, latest, loading); }

@@ -33,7 +33,17 @@ std::vector<std::string> PlayOn(Room& room, const std::function<void()>& watch =
 
 }  // namespace
 
-using KeptRoomsTest = TableTest;
+class KeptRoomsTest : public TableTest {
+ protected:
+  // Lets the services die, and the room go on with new ones, before anybody is back.
+  void DieAndGoOn(Audience& audience) {
+    Keeper keeper;
+    room->Keep(keeper);
+    const std::string kept = keeper.Take();
+    Keeper reader(kept);
+    room = std::make_unique<Room>(audience, services, "room", room->Type(), reader);
+  }
+};
 
 TEST_F(KeptRoomsTest, EachGameGoesOnAsItWouldHave) {
   struct Moment {
@@ -84,17 +94,26 @@ TEST_F(KeptRoomsTest, WhoeverStaysAwayGivesWayToTheComputerAlsoIfTheServicesDieT
   Start("DuelRoom", {.roomCondition = 2}, "ab");
   Nobody nobody;
   for (int deaths = 0; deaths < 2; ++deaths) {
-    Keeper keeper;
-    room->Keep(keeper);
-    const std::string kept = keeper.Take();
-    Keeper reader(kept);
-    room = std::make_unique<Room>(nobody, services, "room", "DuelRoom", reader);
+    DieAndGoOn(nobody);
     Pass(1);
   }
   Pass(20);
   for (const models::RoomOnlinePlayer& player : Now<models::RoomPlayersData>("room_players_data").onlinePlayers) {
     EXPECT_EQ(player.playerType, models::OnlinePlayerType::Bot) << player.name;
   }
+}
+
+TEST_F(KeptRoomsTest, WhoeverWaitsForAGameHasTimeToComeBack) {
+  Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 7});
+  Enter("b");
+  for (const char* const invited : {"c", "d", "e"}) {
+    room->NoteInvitation("a", invited, true);
+    Pass(14);
+  }
+  Nobody nobody;
+  DieAndGoOn(nobody);
+  Pass(5);
+  for (const char* const player : {"a", "b"}) EXPECT_TRUE(room->Return(player));
 }
 
 TEST(KeptRooms, ARoomThatEndsTheServicesTwiceIsLostAndSoAreAllAfterALongDeath) {
