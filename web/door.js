@@ -21,10 +21,12 @@ const door = {
   // The one with the device's id goes to /device, which is only asked by encrypted requests.
   async openSecurePage(toTalk) {
     await Module.keep();
-    const note = (cookie, path) => document.cookie = `${cookie}; Path=${path}; Max-Age=600; SameSite=Strict`;
+    const note = (cookie, path, seconds) =>
+      document.cookie = `${cookie}; Path=${path}; Max-Age=${seconds}; SameSite=Strict`;
     const id = new TextDecoder().decode(keeper.own.get(devicePath).contents);
-    note(`device-${location.port || 80}-${host}=${id}`, '/device');
-    if (toTalk) note('talk=1', '/play');
+    // Whoever stops at the browser's warning may pass it the next day, and would find a new account there.
+    note(`device-${location.port || 80}-${host}=${id}`, '/device', 2 * 24 * 3600);
+    if (toTalk) note('talk=1', '/play', 600);
     location.assign('secure');
   },
 
@@ -52,7 +54,7 @@ async function settle() {
     // Safari wants encryption for all names, and would warn.
     const isSafari = !/chrome|firefox/i.test(navigator.userAgent);
     const address = `http://${name}/play/`;
-    if (!isSafari && await answers(address + 'icon.svg', notes.hasName ? 2500 : 300)) place = address;
+    if (!isSafari && await answers(address + 'icon.svg', notes.hasName ? 8000 : 300)) place = address;
     notes.hasName ??= place;
   }
   if (!place) return;
