@@ -11,8 +11,11 @@ bool IsForForeignPage(const HttpRequest& request) {
   if (isFromHere && !host.empty() && !IsInOwnNetwork("http://" + host)) return true;
   // Browsers add the headers below, and let no page change them. Older ones leave out those that begin with "Sec-".
   const std::string site = request.Header("sec-fetch-site");
+  // Where a service worker keeps the game, it is the one that asks for the page when somebody opens a link. The browser
+  // then no longer tells that this is for a document.
+  const std::string use = request.Header("sec-fetch-dest");
   const bool isOpened = request.method == Method::Get && request.Header("sec-fetch-mode") == "navigate" &&
-                        request.Header("sec-fetch-dest") == "document";
+                        (use == "document" || use == "empty");
   if (!site.empty() && site != "same-origin" && site != "none" && !isOpened) return true;
   const std::string origin = request.Header("origin");
   return !origin.empty() && !isOpened && !origin.ends_with("//" + host);

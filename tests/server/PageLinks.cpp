@@ -107,6 +107,8 @@ TEST_F(ServicesTest, PagesOfOthersGetNothing) {
       {"/rules", "Sec-Fetch-Site: same-origin", true},
       {"/rules", "Sec-Fetch-Site: same-site", false},
       {"/rules", "Sec-Fetch-Site: cross-site\r\nSec-Fetch-Mode: navigate\r\nSec-Fetch-Dest: document", true},
+      {"/rules", "Sec-Fetch-Site: cross-site\r\nSec-Fetch-Mode: navigate\r\nSec-Fetch-Dest: empty", true},
+      {"/rules", "Sec-Fetch-Site: cross-site\r\nSec-Fetch-Mode: no-cors\r\nSec-Fetch-Dest: empty", false},
       {"/rules", "Sec-Fetch-Site: cross-site\r\nSec-Fetch-Mode: navigate\r\nSec-Fetch-Dest: iframe", false},
       {"/coming", "Sec-Fetch-Site: cross-site\r\nSec-Fetch-Mode: navigate\r\nSec-Fetch-Dest: document", false},
       {"/link" + services->Address("realtime").replace(0, 10, "/") + "/vnr", "Origin: https://elsewhere.example",
