@@ -26,7 +26,8 @@ std::vector<std::string> NamesHere() {
 HttpResponse FirstStep(const std::filesystem::path& folder, const std::string& certificate,
                        const HttpRequest& request) {
   std::vector<std::string> names = net::PublicNames(certificate);
-  std::ranges::copy(NamesHere(), std::back_inserter(names));
+  // Elsewhere such a name can only belong to somebody else.
+  if (!request.isFromElsewhere) std::ranges::copy(NamesHere(), std::back_inserter(names));
   const std::string note = "place-" + std::to_string(request.port) + "=";
   std::string list;
   for (const std::string& name : OpensGame(request) ? std::vector<std::string>() : names) list += "'" + name + "',";
