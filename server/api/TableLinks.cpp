@@ -34,11 +34,12 @@ Reply FollowLink(const Call& call) {
       players::HasBlocked(call.core, link->host, call.player)) {
     throw Refusal(404, "not_found");
   }
-  RealTime::Of(call.core).FollowLink(code, call.player);
+  const bool isFull = RealTime::Of(call.core).FollowLink(code, call.player);
   Json invitation = Json::Parse(link->invitation);
   invitation.Set("room_id", link->room);
   invitation.Set("sender_id", link->host);
-  return {Json(Json::Record{{"invitation", std::move(invitation)}, {"has_begun", link->hasBegun}}).Write()};
+  return {Json(Json::Record{{"invitation", std::move(invitation)}, {"has_begun", link->hasBegun}, {"is_full", isFull}})
+              .Write()};
 }
 
 }  // namespace

@@ -319,8 +319,9 @@ void WaitingRoom::FollowLink(const std::string& host, const std::string& player)
   const bool isHere = here_.contains(player);
   if (sent != links_.end()) {
     // From now on the others wait for this friend as for any other.
+    const bool findsSeat = !isHere && Taken() < Seats();
     for (auto& [waiting, since] : here_) {
-      if (!isHere && !HasInvited(host, player) && WaitsForGuests(waiting)) since = Clock::now();
+      if (findsSeat && !HasInvited(host, player) && WaitsForGuests(waiting)) since = Clock::now();
     }
     // The game of this friend is there, also if they have only come back to the table.
     auto& loading = sent->second.loading;

@@ -229,8 +229,9 @@ std::optional<std::optional<RoomLink>> RealTime::FindLink(const std::string& cod
   return Ask(rooms.loop, [code, &rooms] { return std::optional(rooms.handler.FindLink(code)); });
 }
 
-void RealTime::FollowLink(const std::string& code, const std::string& player) {
-  servers_->rooms.loop.Post([=, &rooms = servers_->rooms.handler] { rooms.FollowLink(code, player); });
+bool RealTime::FollowLink(const std::string& code, const std::string& player) {
+  Station<Rooms>& rooms = servers_->rooms;
+  return Ask(rooms.loop, [=, &rooms] { return rooms.handler.FollowLink(code, player); });
 }
 
 void RealTime::ExpectGuest(const std::string& beginning) {

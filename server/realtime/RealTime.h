@@ -91,7 +91,8 @@ class RealTime : public Connected {
   // Finds where a link leads, for a player who comes by it now. The first nothing means that it takes too long, the
   // second one that the link leads nowhere any more.
   std::optional<std::optional<RoomLink>> FindLink(const std::string& code);
-  void FollowLink(const std::string& code, const std::string& player);
+  // Notes that a player comes by this link. Tells whether all seats are taken, and the game has yet to begin.
+  bool FollowLink(const std::string& code, const std::string& player);
   // Notes that somebody has opened the link whose code begins so, but that their game still loads.
   void ExpectGuest(const std::string& beginning);
   // Notes that a player has come to the lobby, where they look for a game.

@@ -88,6 +88,10 @@ class Room {
   bool IsFriendOfPlayers(const std::string& player) const;
   // Whether the room still has a place for this player, whom a member has invited.
   bool Awaits(const std::string& player) const;
+  // Whether all seats are taken but the game has yet to begin, so that this player can neither play nor watch.
+  bool IsFullBeforeGame(const std::string& player) const {
+    return rules_->NeedsPlayers() && !HasSeat(player) && !Awaits(player);
+  }
   // Whether anybody may enter the room or watch its game, without a password.
   bool IsPublic() const { return isVisible_ && password_.empty(); }
   // Describes the room as it appears in lists for this player.

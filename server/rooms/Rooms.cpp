@@ -543,9 +543,12 @@ std::optional<RoomLink> Rooms::FindLink(const std::string& code) const {
   return link;
 }
 
-void Rooms::FollowLink(const std::string& code, const std::string& player) {
+bool Rooms::FollowLink(const std::string& code, const std::string& player) {
   const std::optional<RoomLink> link = FindLink(code);
-  if (link && link->host != player) rooms_.at(link->room)->NoteLinkFollowed(link->host, player);
+  if (!link || link->host == player) return false;
+  Room& room = *rooms_.at(link->room);
+  room.NoteLinkFollowed(link->host, player);
+  return room.IsFullBeforeGame(player);
 }
 
 void Rooms::ExpectGuest(const std::string& beginning) {

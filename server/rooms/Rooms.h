@@ -77,8 +77,8 @@ class Rooms : public Audience {
   std::string LinkTo(const std::string& host, const std::string& invitation);
   // Finds where a link leads; nothing when the room has ended, or its host has left.
   std::optional<RoomLink> FindLink(const std::string& code) const;
-  // Notes that a player comes by this link.
-  void FollowLink(const std::string& code, const std::string& player);
+  // Notes that a player comes by this link. Tells whether all seats are taken, and the game has yet to begin.
+  bool FollowLink(const std::string& code, const std::string& player);
   // Notes that somebody has opened the link whose code begins so, but that their game still loads.
   void ExpectGuest(const std::string& beginning);
   // Notes that a player has come to the lobby, where they look for a game.

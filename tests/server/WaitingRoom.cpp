@@ -863,6 +863,9 @@ TEST_F(WaitingRoomTest, GuestsByALinkNameThemselvesAndMeetTheOthersOnce) {
     }
     Pass(5);
     EXPECT_EQ(Meta().roomState, RoomState::Waiting) << "d may be writing a name";
+    room->NoteLinkFollowed("a", "late");
+    EXPECT_TRUE(room->IsFullBeforeGame("late"));
+    EXPECT_FALSE(room->IsFullBeforeGame("d"));
     if (isNamed) {
       for (const char* const guest : {"b", "c", "d"}) {
         names[guest] = "Sara";

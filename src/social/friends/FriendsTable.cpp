@@ -63,15 +63,38 @@ void GoWhere(const std::string& answer) {
   });
 }
 
+// Goes where a link leads. A table that is full begins its game in a moment, and then the player can watch. So the
+// services are asked again until then.
 Routine Go(std::string code) {
+  constexpr int mostTries = 7;
+  constexpr float pause = 3;
   // The game's rules come first, and the friend before everything else.
-  const auto turn = std::make_shared<WindowTurn>(WindowTurn::Rank::Call);
+  const WindowTurn turn(WindowTurn::Rank::Call);
   co_await Until([] { return WindowTurn::IsNext(WindowTurn::Rank::Gain); });
-  const auto go = [turn](const Post::Respond& reply) { log::Guard("A link to a table", [&] { GoWhere(reply.data); }); };
-  const auto fail = [turn](const Post::Respond& error) {
-    error.data == "not_found" ? TellThatTableIsGone() : TellOfBadLink();
-  };
-  Social::FollowTableLink(code, WhileLoading(go), WhileLoading(fail));
+  for (int tries = 1;; ++tries) {
+    const auto answer = std::make_shared<std::optional<Post::Respond>>();
+    const auto take = [answer](const Post::Respond& reply) { *answer = reply; };
+    const auto fail = [answer](const Post::Respond& error) {
+      *answer = Post::Respond();
+      error.data == "not_found" ? TellThatTableIsGone() : TellOfBadLink();
+    };
+    Social::FollowTableLink(code, WhileLoading(take), WhileLoading(fail));
+    co_await Until([answer] { return answer->has_value(); });
+    const std::string where = (*answer)->data;
+    if (where.empty()) co_return;
+    bool isFull = false;
+    log::Guard("A link to a table", [&] { isFull = Json::Parse(where).GetChecked("is_full", false); });
+    if (!isFull || tries == mostTries) {
+      log::Guard("A link to a table", [&] { GoWhere(where); });
+      co_return;
+    }
+    if (tries == 1) {
+      Tell({.fa = "میز پر شده است. چند لحظهٔ دیگر بازی را تماشا می‌کنید",
+            .en = "The table is full. In a moment you can watch the game"});
+    }
+    co_await Seconds(pause);
+    if (WindowTurn::IsAtTable()) co_return;  // the player didn't want to wait
+  }
 }
 
 }  // namespace
