@@ -12,8 +12,9 @@ inline std::atomic<const char*> clientAddress = nullptr;
 
 }  // namespace veloria
 
-// Replaces the system's function that tells the address of a client. Only one file of a test program may include this.
-extern "C" int getpeername(int socket, sockaddr* address, socklen_t* size) noexcept {
+// Replaces the system's function that tells the address of a client. It is weak since several files of a test program
+// include this.
+extern "C" [[gnu::weak]] int getpeername(int socket, sockaddr* address, socklen_t* size) noexcept {
   static const auto ask = reinterpret_cast<decltype(&getpeername)>(dlsym(RTLD_NEXT, "getpeername"));
   const int result = ask(socket, address, size);
   const char* const pretended = veloria::clientAddress;

@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "base/FindBy.h"
+#include "base/Log.h"
 #include "base/Random.h"
 #include "server/configuration/Limits.h"
 #include "server/core/Secrets.h"
