@@ -101,6 +101,7 @@ void WayBack::LeaveSeatForFriends(std::function<void()> go) {
   for (const auto& [words, question] : questions_) {
     if (question->IsShown()) question->OnBack();
   }
+  asking_.Stop();
   asking_ = ui_.StartRoutine(AskBefore(map, std::move(go), true));
 }
 
