@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "engine/platform/Application.h"
+#include "engine/platform/SecurePage.h"
 #include "engine/scene/SceneFiles.h"
 #include "games/maps/MapCatalogue.h"
 #include "games/online/core/RejoinRecord.h"
@@ -144,7 +145,11 @@ Routine WayBack::AskWhileKept(OnlineGameModeInfo map, Ref<RejoinQuestion> questi
         question != due) {
       if (question && question->IsShown()) question->OnBack();
       if (!turn_.HasCome()) continue;
-      if (GameVoice::HasComeToTalk()) co_return LongRejoin(map);
+      // Whoever has come to the secure page to talk wants to be back at their table.
+      if (SecurePage::HasComeToTalk()) {
+        GameVoice::roomToTalk = room;
+        co_return LongRejoin(map);
+      }
       question = due;
       question->Ask(map);
     }

@@ -1,7 +1,6 @@
 #include "rooms/voice/GameVoice.h"
 
 #include "base/AtStart.h"
-#include "engine/platform/SecurePage.h"
 #include "engine/scene/SceneFiles.h"
 #include "games/online/core/ConfigDataUtil.h"
 #include "player/OwnId.h"
@@ -42,9 +41,9 @@ void GameVoice::Leave() {
 void GameVoice::Update() {
   ChannelVoice::Update();
   if (!IsMine()) return;
-  if (HasComeToTalk() && IsIn() && Service().IsAvailable()) {
-    HasComeToTalk() = false;
-    ToggleMicrophone();
+  if (!roomToTalk.empty() && IsIn() && Service().IsAvailable()) {
+    const bool isThere = std::exchange(roomToTalk, "") == Service().ChannelName();
+    if (isThere) ToggleMicrophone();
   }
   for (BasePlayer* const player : TableSeats::All()) {
     auto* mark = player->GetObject().FindBelow<PlayerVoiceUI>();
@@ -55,11 +54,6 @@ void GameVoice::Update() {
     }
     mark->Show(player->playerId, LookOf(player->playerId), HasSpoken(player->playerId));
   }
-}
-
-bool& GameVoice::HasComeToTalk() {
-  static bool hasCome = SecurePage::HasComeToTalk();
-  return hasCome;
 }
 
 void GameVoice::Press(const std::string& playerId) {

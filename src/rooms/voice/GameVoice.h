@@ -19,9 +19,9 @@ class GameVoice : public ChannelVoice {
   // Takes the player out of the table's voice chat, because they have left the table.
   void Leave();
 
-  // Whether the player has come to this page to talk. They then go back to their seat without a question, and the
-  // microphone opens there.
-  static bool& HasComeToTalk();
+  // The room to which the player goes back because they want to talk there. Their microphone then opens by itself.
+  static inline std::string roomToTalk;
+
   // Called when the player taps the voice sign at a seat. At their own seat this switches their microphone on or off;
   // at another seat it mutes that player, or makes them audible again.
   void Press(const std::string& playerId);
