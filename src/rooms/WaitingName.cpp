@@ -24,9 +24,9 @@ void WaitingName::Follow(const std::string& roomId) {
 }
 
 void WaitingName::CheckLetters(const std::string& name) {
-  const auto isForeign = [](unsigned char letter) { return letter > 127; };
-  if (std::ranges::none_of(name, isForeign)) return;
-  nameField->SetText("");
+  const auto foreign = std::ranges::find_if(name, [](unsigned char letter) { return letter > 127; });
+  if (foreign == name.end()) return;
+  nameField->SetText({name.begin(), foreign});
   nameField->ShowError();
   nameField->placeholder->Get<Translation>().Set({.fa = "با حروف انگلیسی: Sara", .en = "In English letters: Sara"});
 }

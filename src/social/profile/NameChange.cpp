@@ -16,7 +16,9 @@
 
 namespace veloria {
 
-bool NameChange::IsFirst() { return models::IsGivenName(Preferences::GetString("name")); }
+bool NameChange::IsFirst() {
+  return models::IsGivenName(Preferences::GetString("name")) && ProfileEditing::NameCost() == 0;
+}
 
 void NameChange::Make(const std::string& wanted, std::function<void(const std::string& name)> take,
                       std::function<void()> onStored) {
