@@ -52,6 +52,18 @@ OnlineMapRecord PresentMap() {
   return mode ? MapCatalogue::FindOnlineMap(*mode) : nullptr;
 }
 
+// What a game at the player's table costs, for a letter to friends; nothing if it is free.
+Words EntryFeeInBrackets() {
+  const OnlineMapRecord map = PresentMap();
+  if (!map) return {};
+  const auto* const table = PresentRoom::records.Find<models::RoomMetaData>();
+  const int fee = map->FeeOf(table ? table->roomFee : 0);
+  if (fee <= 0) return {};
+  const std::string number = std::to_string(fee);
+  return {.fa = " (ورودی: " + number + (map->coinFee ? " سکه)" : " بلیت)"),
+          .en = " (entry fee: " + number + (map->coinFee ? " coins)" : " tickets)")};
+}
+
 // Whether the player waits for members of their own clan, who play a friendly duel.
 bool IsForClan() {
   const OnlineMapRecord map = PresentMap();
@@ -273,23 +285,12 @@ void FriendWaitingList::AskForLink(std::function<void()> onLink) {
 
 void FriendWaitingList::SendLink() {
   if (link_.empty()) return AskForLink([this] { SendLink(); });
-  // Each link that is sent keeps a seat. Whoever taps twice means one.
-  constexpr double same = 2;
-  if (Time::Now() < sentAt_ + same) return;
-  sentAt_ = Time::Now();
-  const bool isPersian = LanguageManager::IsFarsi();
-  std::string text = isPersian
-                         ? "سر میز بازی در ولوریا منتظرت هستم. همین حالا با گوشی یا رایانه بیا، چیزی لازم نیست نصب کنی"
-                         : "I'm waiting for you at a table in Veloria. Come and play on your phone or computer, there "
-                           "is nothing to install";
-  if (const OnlineMapRecord map = PresentMap()) {
-    const auto* const table = PresentRoom::records.Find<models::RoomMetaData>();
-    const int fee = map->FeeOf(table ? table->roomFee : 0);
-    const std::string number = std::to_string(fee);
-    if (fee > 0 && isPersian) text += ". ورودی: " + number + (map->coinFee ? " سکه" : " بلیت");
-    if (fee > 0 && !isPersian) text += ". Entry fee: " + number + (map->coinFee ? " coins" : " tickets");
-  }
-  text += ":\n\n";
+  const Words fee = EntryFeeInBrackets();
+  const std::string text = LanguageManager::IsFarsi()
+                               ? "سر میز بازی در ولوریا" + fee.fa +
+                                     " منتظرت هستم. همین حالا با گوشی یا رایانه بیا، چیزی لازم نیست نصب کنی:\n\n"
+                               : "I'm waiting for you at a table in Veloria" + fee.en +
+                                     ". Come and play on your phone or computer, there is nothing to install:\n\n";
   const bool isCopied = !Application::Share(text + link_);
   FriendsTable::meeting = PresentRoom::id;
   Preferences::SetInt(sentLinkKey, 1);

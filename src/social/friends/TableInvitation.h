@@ -83,7 +83,6 @@ class FriendWaitingList : public Component, public ShiftingKeys {
   void AskForLink(std::function<void()> onLink = {});
 
   std::string link_;
-  double sentAt_ = 0;
   double nextLook_ = 0;
 };
 
