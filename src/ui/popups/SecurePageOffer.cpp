@@ -30,7 +30,7 @@ void OfferToKeepSafe() {
     Preferences::SetInt(offeredKey, 1);
     OfferSecurePage(
         {.fa =
-             "جایی امن برای آنچه دارید؟\nاین مرورگر شاید پس از مدتی همه را فراموش کند. در صفحهٔ امن بازی می‌ماند.",
+             "جای امنی برای آنچه دارید؟\nاین مرورگر شاید روزی همه را فراموش کند. در صفحهٔ امنِ بازی همه می‌ماند.",
          .en = "Keep it safe? Some day this browser may forget what you have. At the game's secure page it stays."},
         false);
   });
