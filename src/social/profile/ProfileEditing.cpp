@@ -1,7 +1,6 @@
 #include "social/profile/ProfileEditing.h"
 
 #include "base/AtStart.h"
-#include "base/Json.h"
 #include "base/Log.h"
 #include "base/Trim.h"
 #include "base/Unicode.h"

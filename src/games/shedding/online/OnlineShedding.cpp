@@ -1,8 +1,8 @@
 #include "games/shedding/online/OnlineShedding.h"
 
 #include <ranges>
-#include "base/Overloaded.h"
 
+#include "base/Overloaded.h"
 #include "games/online/room/Changes.h"
 #include "games/records/Cards.h"
 #include "games/records/Symbols.h"

@@ -82,8 +82,9 @@ void OnlineShelem::ReadResults(const RoomRoundData& round) {
 
 void OnlineShelem::PlayHand(const RoomRoundData& round) {
   Step("GiveHand", game_.Deal(deck_, firstSeat_));
-  for (const auto& bid : round.shelemData->currentRoundObligations)
+  for (const auto& bid : round.shelemData->currentRoundObligations) {
     Apply(seats_.SeatOf(bid.owner), Obligate{bid.value});
+  }
   ApplyAll(round.removedCards, [](rules::Card card) { return RemoveCard{card}; });
   ApplyAll(round.playCards, [](rules::Card card) { return PlayCard{card}; });
 }
