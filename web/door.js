@@ -14,6 +14,10 @@ try {
   console.warn('This browser keeps nothing', problem);
 }
 
+// Another host may have the same address in another network. What the browser has noted here before hosts told their id
+// belongs to the first one that does.
+const isFirstHost = () => !host || (notes.host ??= host) === host;
+
 const door = {
   isSecureElsewhere: !self.isSecureContext,
 
@@ -46,8 +50,9 @@ const answers = (address, patience) => Promise.race([
 async function settle() {
   if (!door.isSecureElsewhere) return;
   let place = '';
-  const hasSecureAccount = document.cookie.includes(`place-${location.port || 80}=`) || notes.place;
-  if (hasSecureAccount) {
+  const note = `place-${location.port || 80}`;
+  const hasOldNote = document.cookie.includes(`${note}=`) || notes.place;
+  if (document.cookie.includes(`${note}-${host}=`) || (hasOldNote && isFirstHost())) {
     place = 'secure';
   } else if (name && /^[\d.]+$/.test(location.hostname) && !notes.host) {
     // The host's number may change, but its name stays, and with it the account. Not every network knows such names.

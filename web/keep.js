@@ -135,9 +135,8 @@ class Keeper {
   }
 }
 
-// Another host may have the same address in another network, so what one has at each of them stays apart. The first one
-// that tells its name also has what was kept before hosts had any.
-const databaseOf = () => !host || (notes.host ??= host) === host ? '/data' : `/data-${host}`;
+// What one has at each host stays apart.
+const databaseOf = () => isFirstHost() ? '/data' : `/data-${host}`;
 
 const keeper = new Keeper();
 

@@ -23,12 +23,12 @@ std::vector<std::string> NamesHere() {
   return names;
 }
 
-HttpResponse FirstStep(const std::filesystem::path& folder, const std::string& certificate,
+HttpResponse FirstStep(const std::filesystem::path& folder, const std::string& certificate, const std::string& host,
                        const HttpRequest& request) {
   std::vector<std::string> names = net::PublicNames(certificate);
   // Elsewhere such a name can only belong to somebody else.
   if (!request.isFromElsewhere) std::ranges::copy(NamesHere(), std::back_inserter(names));
-  const std::string note = "place-" + std::to_string(request.port) + "=";
+  const std::string note = "place-" + std::to_string(request.port) + "-" + host + "=";
   std::string list;
   for (const std::string& name : OpensGame(request) ? std::vector<std::string>() : names) list += "'" + name + "',";
   std::string page = configuration::ReadText(folder / "secure.html");

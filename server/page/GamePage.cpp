@@ -53,7 +53,8 @@ std::string Rights(const HttpRequest& request, const std::string& name) {
 HttpResponse GamePage::Answer(const std::string& path, const HttpRequest& request) const {
   const std::string name = path.empty() ? "index.html" : path;
   if (name == "secure" || (name == "index.html" && !OpensGame(request))) {
-    return std::filesystem::exists(folder_ / "secure.html") ? FirstStep(folder_, certificate_, request) : Pending();
+    return std::filesystem::exists(folder_ / "secure.html") ? FirstStep(folder_, certificate_, host_, request)
+                                                            : Pending();
   }
   const auto type = types.find(std::filesystem::path(name).extension());
   const std::string kind = type == types.end() ? "application/octet-stream" : type->second;
