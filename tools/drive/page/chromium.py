@@ -76,8 +76,13 @@ class Browser:
         return json.loads(first)
 
     def run(self, script):
-        """Returns what a line of JavaScript in the page gives."""
-        result = self.call('Runtime.evaluate', expression=script, returnByValue=True, awaitPromise=True)
+        """Returns what a line of JavaScript in the page gives; None if another page opens just then."""
+        try:
+            result = self.call('Runtime.evaluate', expression=script, returnByValue=True, awaitPromise=True)
+        except RuntimeError as problem:
+            if 'navigated' in str(problem):
+                return None
+            raise
         if 'exceptionDetails' in result:
             raise RuntimeError(result['exceptionDetails'].get('exception', {}).get('description', 'a script failed'))
         return result['result'].get('value')
