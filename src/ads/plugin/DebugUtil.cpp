@@ -3,7 +3,7 @@
 #include "base/DateTime.h"
 #include "base/Log.h"
 
-namespace veloria {
+namespace veloria::ads {
 
 namespace {
 
@@ -37,4 +37,4 @@ VelorAdsException DebugUtil::LogException(VelorAdsException exception, std::stri
   return exception;
 }
 
-}  // namespace veloria
+}  // namespace veloria::ads

@@ -13,6 +13,8 @@ class VelorAdsException : public Error {
   explicit VelorAdsException(const std::string& text = "A VelorAds Runtime error occurred!") : Error(text) {}
 };
 
+namespace ads {
+
 // Writes log lines about adverts, as far as the settings allow this level. Each line names a class and a function.
 class DebugUtil {
  public:
@@ -29,5 +31,7 @@ class DebugUtil {
  private:
   LogType most_;
 };
+
+}  // namespace ads
 
 }  // namespace veloria

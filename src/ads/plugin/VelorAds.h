@@ -25,7 +25,7 @@ class VelorAds {
 
   // The settings for adverts, which can be changed until `Configure` is called.
   VelorAdsSettings Settings;
-  DebugUtil Log;
+  ads::DebugUtil Log;
 
   // Creates the adapters for the networks in the settings. Must be called once.
   void Configure();

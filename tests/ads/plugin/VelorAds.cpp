@@ -137,7 +137,7 @@ TEST(AdsDebugUtil, TellsAsMuchAsItsLevelAllows) {
       {LogType::None, 0}, {LogType::Normal, 1}, {LogType::Warning, 2}, {LogType::Error, 3}, {LogType::Exception, 4}};
   for (const auto& [level, expected] : cases) {
     lines = 0;
-    const DebugUtil debug(level);
+    const ads::DebugUtil debug(level);
     debug.LogNormal("A", "b", "c");
     debug.LogWarning("A", "b", "c");
     debug.LogError("A", "b", "c");
