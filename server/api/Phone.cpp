@@ -129,7 +129,7 @@ std::string AccountOfLink(const Call& call, const std::string& text) {
 
 // Tells whose account a link would bring, before the player decides.
 Reply NameAccountLink(const Call& call) {
-  const std::string account = AccountOfLink(call, call.http.Query("code"));
+  const std::string account = AccountOfLink(call, call.Field("code"));
   if (account.empty()) throw Refusal(404, "wrong code");
   return {players::ShownName(call.core, account)};
 }
@@ -175,7 +175,7 @@ void AddPhone(Api& api, Core& core) {
            {"create_recovery_code/", Method::Post, Access::Player, CreateRecoveryCode},
            {"check_recovery_code/", Method::Put, Access::Player, CheckRecoveryCode},
            {"account_link/", Method::Post, Access::Player, MakeAccountLink},
-           {"account_link/", Method::Get, Access::Player, NameAccountLink},
+           {"account_link_owner/", Method::Post, Access::Player, NameAccountLink},
            {"account_link/", Method::Put, Access::Player, UseAccountLink},
            {"change_email_to_phone/", Method::Post, Access::Player, RequestPhoneForEmail},
            {"change_email_to_phone/", Method::Put, Access::Player, ConfirmPhoneForEmail},

@@ -28,8 +28,9 @@ std::optional<std::string> WhoMakesRoom(Core& core, const std::string& player) {
 }
 
 bool BecomeFriends(Core& core, const std::string& player, const std::string& other) {
-  if (AreFriends(core, player, other) || HasBlocked(core, player, other) || HasBlocked(core, other, player))
+  if (AreFriends(core, player, other) || HasBlocked(core, player, other) || HasBlocked(core, other, player)) {
     return false;
+  }
   const std::optional<std::string> leavesPlayer = WhoMakesRoom(core, player), leavesOther = WhoMakesRoom(core, other);
   if (!leavesPlayer || !leavesOther) return false;
   if (!leavesPlayer->empty()) DropFriend(core, player, *leavesPlayer);

@@ -200,8 +200,8 @@ TEST_F(PhoneTest, ALinkTakesAnAccountAlongOnceAndForTenMinutes) {
   EXPECT_EQ(next.Send("PUT", "account_link/", late).Data(), "wrong code");
   SetClock(std::chrono::minutes(0));
   const std::string code = Json::Parse(link)["code"].As<std::string>();
-  EXPECT_THAT(next.Send("GET", "account_link/?code=" + code).Data(), testing::StartsWith("Guest_"));
-  EXPECT_EQ(next.Send("GET", "account_link/?code=" + code + "0").status, 404);
+  EXPECT_THAT(next.Send("POST", "account_link_owner/", link).Data(), testing::StartsWith("Guest_"));
+  EXPECT_EQ(next.Send("POST", "account_link_owner/", Fields({{"code", code + "0"}})).status, 404);
   EXPECT_EQ(next.Send("PUT", "account_link/", link).Data(), "ok");
   EXPECT_EQ(next.SignIn("new browser"), player);
   EXPECT_NE(old.SignIn("old browser"), player);

@@ -49,8 +49,9 @@ struct AccountRequests {
   static void MakeAccountLink(On onComplete, On onError) {
     SendPost(RequestType::account_link, {}, onComplete, onError);
   }
+  // The code opens the account, so it isn't sent in the address, which the log names.
   static void NameAccountLink(Text code, On onComplete, On onError) {
-    Get(RequestType::account_link, {{"code", code}}, onComplete, onError);
+    SendPost(RequestType::account_link_owner, {{"code", code}}, onComplete, onError);
   }
   static void UseAccountLink(Text code, On onComplete, On onError) {
     Put(RequestType::account_link, {{"code", code}}, onComplete, onError);
