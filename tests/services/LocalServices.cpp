@@ -4,12 +4,12 @@
 #include <fstream>
 
 #include "Fixture.h"
-#include "base/DateTime.h"
 #include "player/PlayerData.h"
 #include "services/packs/AssetBundleStorageHelper.h"
 #include "services/plugins/FileStorage.h"
 #include "services/plugins/Notification.h"
 #include "services/plugins/RemoteConfig.h"
+#include "tests/PretendedTime.h"
 
 namespace veloria {
 namespace {
@@ -173,7 +173,7 @@ TEST_F(LocalServicesTest, FilesAndNotificationsReachThePlayer) {
 TEST_F(LocalServicesTest, TheSeasonsPackComesWithItsCardsAndStickers) {
   VelorServices::Setting().onlineUrl = addresses["api"].As<std::string>();
   Preferences::SetString("appConfig", Ask([](auto onDone, auto onError) { Social::GetAppConfig(onDone, onError); }));
-  DateTime::SetOffset(DateTime::FromLocal(2026, 12, 25).SecondsSince(DateTime::Now()));
+  const PretendedTime now(DateTime::FromLocal(2026, 12, 25));
   auto& helper = Object::Create("storage").Add<AssetBundleStorageHelper>();
   bool isDone = false;
   helper.AssetConfig([&] { isDone = true; });
@@ -183,7 +183,6 @@ TEST_F(LocalServicesTest, TheSeasonsPackComesWithItsCardsAndStickers) {
   ASSERT_EQ(pack.frontCards.size(), 1u);
   EXPECT_EQ(pack.frontCards[0].faces.size(), 52u);
   EXPECT_EQ(Preferences::GetString("splash_dlc"), "yalda-3");
-  DateTime::SetOffset(0);
 
   std::size_t stickers = 0;
   helper.StartRoutine(AssetBundleStorageHelper::DownloadStickerBundle(

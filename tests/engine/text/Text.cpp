@@ -7,6 +7,7 @@
 #include "engine/text/StringExtensionsUtil.h"
 #include "engine/text/TimeUtil.h"
 #include "engine/ui/Language.h"
+#include "tests/PretendedTime.h"
 
 namespace veloria {
 namespace {
@@ -98,9 +99,8 @@ TEST(RemainingTime, LeavesOutWhatIsOver) {
 
 TEST(PastTimes, AreNamedByTheirDay) {
   World world;
-  const DateTime real = DateTime::Now();
   const DateTime midnight = DateTime::FromLocal(2026, 3, 22, 0, 10);
-  DateTime::SetOffset(midnight.SecondsSince(real));
+  const PretendedTime now(midnight);
   const std::pair<double, std::pair<const char*, const char*>> cases[] = {
       {-30, {"Just now", "همین حالا"}},
       {-5 * 60, {"Today", "امروز"}},
@@ -112,7 +112,6 @@ TEST(PastTimes, AreNamedByTheirDay) {
     SetLanguage(Language::Persian);
     EXPECT_EQ(TimeUtil::GetRelativeTimeText(midnight.Plus(seconds)), texts.second);
   }
-  DateTime::SetOffset(0);
   EXPECT_EQ(BirthDayUtil::GetBirthDayInPersianDate(5, 12), "5 اسفند");
   EXPECT_EQ(BirthDayUtil::GetBirthDayInGlobal(5, 13), "");
 }

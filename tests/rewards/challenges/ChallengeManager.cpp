@@ -14,6 +14,7 @@
 #include "services/settings/GameSettings.h"
 #include "social/notices/NotifPanel.h"
 #include "tests/MainScene.h"
+#include "tests/PretendedTime.h"
 #include "ui/WindowTurn.h"
 
 namespace veloria {
@@ -123,9 +124,7 @@ TEST_F(ChallengeTest, WhoeverLeavesBeforeThatReadsItAfterTheNextStart) {
 }
 
 TEST_F(ChallengeTest, AReachedStepIsPaidOnceThoughAnotherChallengeRunsByThen) {
-  // On Sundays no other one runs.
-  const int weekday = static_cast<int>(DateTime::Now().UnixSeconds() / (24 * 3600) + 4) % 7;
-  DateTime::SetOffset((3 - weekday) * 24 * 3600.0);
+  const PretendedTime now(DateTime::FromLocal(2026, 12, 30));  // a Wednesday; on Sundays no other one runs
   Application::SetReachable(true);
   Economy::SetLevel(2);
   Preferences::SetInt("currentexp", 3);
@@ -141,7 +140,6 @@ TEST_F(ChallengeTest, AReachedStepIsPaidOnceThoughAnotherChallengeRunsByThen) {
     EXPECT_EQ(Preferences::GetInt("challenge_complete"), 1) << "it was the last step";
     EXPECT_EQ(ChallengeManager::challeng_level(), 0);
   }
-  DateTime::SetOffset(0);
 }
 
 TEST_F(ChallengeTest, AStepThatAnOlderVersionHasNotedWithoutItsPrizeIsPaid) {
