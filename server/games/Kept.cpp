@@ -14,7 +14,7 @@ namespace veloria::server {
 
 // --- The room ---
 
-void RoomLink::Keep(Keeper& keeper) { keeper(room, host, invitation); }
+void RoomLink::Keep(Keeper& keeper) { keeper(room, map, host, invitation); }
 
 void Room::Keep(Keeper& keeper) {
   keeper(option_, password_, wrongPasswords_, known_, master_, isOpen_, isVisible_, lastJoinOrder_, seats_, properties_,

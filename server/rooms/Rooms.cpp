@@ -25,6 +25,9 @@ constexpr std::size_t longestSaying = 1024;
 // How many letters of a link's code a page tells in plain text. The others can't be guessed from them.
 constexpr std::size_t shownOfCode = 4;
 
+// How long a link waits for its host's next table.
+constexpr std::chrono::minutes linkOutlivesRoom{5};
+
 // The longest time for which a game waits for the disk, which is at its end.
 constexpr std::chrono::milliseconds longestWaitForDisk{20};
 
@@ -363,6 +366,18 @@ void Rooms::Move(const std::string& player, const Room& room) {
   if (former && former != &room) former->Leave(player, false, Room::Notice::Others);
   roomIds_[player] = room.Id();
   seekers_.OnSeated(player);
+  LeadLinksOn(player, room);
+}
+
+void Rooms::LeadLinksOn(const std::string& player, const Room& room) {
+  for (auto& [code, link] : links_) {
+    if (link.host != player || link.room == room.Id() || link.map != room.Map()) continue;
+    // Other tables may have another entry fee or other rules than the link tells.
+    if (!services_.termsOf(link.map, 0).isSearched) continue;
+    if (const auto former = rooms_.find(link.room); former != rooms_.end()) former->second->NoteChange();
+    link.room = room.Id();
+    link.endedAt.reset();
+  }
 }
 
 void Rooms::Tick() {
@@ -531,7 +546,7 @@ std::string Rooms::LinkTo(const std::string& host, const std::string& invitation
   // So many letters can't be guessed, and none of them is taken for another one.
   const std::string code =
       known == links_.end() ? Secrets::NewText(10, "abcdefghjkmnpqrstuvwxyz23456789") : known->first;
-  links_[code] = {.room = room->Id(), .host = host, .invitation = invitation};
+  links_[code] = {.room = room->Id(), .map = room->Map(), .host = host, .invitation = invitation};
   return code;
 }
 
@@ -671,7 +686,13 @@ void Rooms::BeginNextGames() {
 
 void Rooms::Remove(const std::string& id) {
   std::erase_if(roomIds_, [&](const auto& entry) { return entry.second == id; });
-  std::erase_if(links_, [&](const auto& entry) { return entry.second.room == id; });
+  const Clock::time_point now = Clock::now();
+  for (auto& [code, link] : links_) {
+    if (link.room == id) link.endedAt = now;
+  }
+  std::erase_if(links_, [&](const auto& entry) {
+    return entry.second.endedAt && now > *entry.second.endedAt + linkOutlivesRoom;
+  });
   rooms_.erase(id);
 }
 

@@ -23,12 +23,14 @@ struct SeatInRoom {
   bool isGameOver = false;
 };
 
-// The way to somebody's room for friends who have got a link.
+// The way to somebody's room for friends who have got a link. It leads on to the host's next table on the same map.
 struct RoomLink {
   std::string room;
+  std::string map;
   std::string host;
-  std::string invitation;  // what an invitation to the room holds, as JSON
-  bool hasBegun = false;   // whether friends who come now can only watch
+  std::string invitation;                         // what an invitation to the room holds, as JSON
+  bool hasBegun = false;                          // whether friends who come now can only watch
+  std::optional<Clock::time_point> endedAt = {};  // when the room has ended, unless its host sits at another by now
   void Keep(Keeper& keeper);
 };
 
@@ -72,8 +74,8 @@ class Rooms : public Audience {
   // Tells a player's room that they have invited a friend, or that the friend has answered. A friend who is a resident
   // comes, or answers that they can't.
   void NoteInvitation(const std::string& host, const std::string& friendId, bool isOpen);
-  // The code of the link by which friends come to this player's room, until the room ends. Empty when the player has no
-  // seat.
+  // The code of the link by which friends come to this player's room, and to those where they play on. Empty when the
+  // player has no seat.
   std::string LinkTo(const std::string& host, const std::string& invitation);
   // Finds where a link leads; nothing when the room has ended, or its host has left.
   std::optional<RoomLink> FindLink(const std::string& code) const;
@@ -128,6 +130,8 @@ class Rooms : public Audience {
   Room& RoomOf(const std::string& player, const net::Text& id);
   // Removes the player from all rooms other than this one, since a player can be in one room only.
   void Move(const std::string& player, const Room& room);
+  // Lets a player's links lead to the room that they have just entered, if it offers the same game.
+  void LeadLinksOn(const std::string& player, const Room& room);
   void Tick();
   // Deletes rooms that everybody has left when these rooms together take too much memory. Rooms for which nobody waits
   // are deleted first, and the largest of them before the others.

@@ -411,13 +411,16 @@ TEST_F(RoomsTest, WhoGoesToAnotherRoomIsNotThrownOutOfIt) {
   EXPECT_THAT(shirin->heard, testing::Not(testing::Contains(Action::LeaveRoom)));
 }
 
-TEST_F(RoomsTest, ALinkLeadsAnybodyToTheTableAndEndsWithIt) {
+TEST_F(RoomsTest, ALinkLeadsAnybodyToTheTableAndToThoseWhereItsHostPlaysOn) {
   Player shirin(*services, "shirin"), farhad(*services, "farhad"), ali(*services, "ali");
   const auto make = [&] { return shirin.Post("table_link/", {{"notif_data", R"({"map":"m","room_id":"other"})"}}); };
   const auto follow = [](Player& guest, const std::string& code) { return guest.Put("table_link/", {{"code", code}}); };
   EXPECT_EQ(make().status, 404) << "she sits nowhere";
   const auto host = Enter(shirin.id), guest = Enter(farhad.id);
-  const std::string room = Create(*host, {.maxPlayer = 3, .password = std::string("rose")});
+  const auto open = [&](const char* map) {
+    return Create(*host, {.maxPlayer = 3, .properties = {{{"game_mode", map}}}, .password = std::string("rose")});
+  };
+  const std::string room = open("Sabalan");
   const std::string link = make().Data(), code = link.substr(link.find('=') + 1, link.find('&') - link.find('=') - 1);
   EXPECT_THAT(link, testing::HasSubstr("/play/#table=" + code + "&referral_id=d"));
   EXPECT_EQ(make().Data(), link) << "it stays the same";
@@ -431,6 +434,17 @@ TEST_F(RoomsTest, ALinkLeadsAnybodyToTheTableAndEndsWithIt) {
   host->Send(Action::LeaveRoom, net::LeaveRoomRequestPacket{room});
   host->Await<net::LeaveRoomResponsePacket>(Action::LeaveRoom);
   EXPECT_EQ(follow(farhad, code).status, 404) << "whoever comes would miss her";
+  // She plays on at another table. Those that players make may have another fee than the link tells.
+  const std::tuple<const char*, const char*, bool> ways[] = {
+      {"Sabalan", "Alps", false}, {"Sabalan", "Sabalan", true}, {"OwnHokm", "OwnHokm", false}};
+  for (const auto& [first, second, leads] : ways) {
+    open(first);
+    const std::string way = make().Data(), sent = way.substr(way.find('=') + 1, code.size());
+    const std::string next = open(second);
+    const auto reply = follow(farhad, sent);
+    EXPECT_EQ(reply.status, leads ? 200 : 404) << first << " to " << second;
+    if (leads) EXPECT_EQ(Json::Parse(reply.Data())["invitation"]["room_id"], Json(next));
+  }
   int tried = 0;
   while (follow(farhad, "guess").status == 404 && tried < 1000) ++tried;
   EXPECT_LT(tried, 50);
