@@ -1,5 +1,7 @@
 #include "rooms/voice/GameVoice.h"
 
+#include <algorithm>
+
 #include "base/AtStart.h"
 #include "engine/scene/SceneFiles.h"
 #include "games/online/core/ConfigDataUtil.h"
@@ -18,16 +20,36 @@ namespace {
 
 VELORIA_AT_START { ChannelVoice::tellOfMicrophone = TellOfMicrophone; }
 
+// How long friends may take from the end of a game to the beginning of their next one, and still be heard there.
+constexpr std::chrono::minutes companyPauses{3};
+
+bool MayTalk() { return VipManager::VIP() || VipManager::VIPm(); }
+
+std::set<std::string> PeopleAt(const RoomView& room) {
+  std::set<std::string> people;
+  for (const models::RoomOnlinePlayer& seated : room.meta.orderedRoomOnlinePlayers) {
+    const bool isPerson = seated.playerType == models::OnlinePlayerType::Player && !IsResident(seated);
+    if (isPerson) people.insert(seated.playerId);
+  }
+  return people;
+}
+
 }  // namespace
 
 void GameVoice::Follow(const RoomView& room, const OnlineGameModeInfo& map) {
   // Ends the voice chat when the game is over. The result covers the seats then, so players couldn't see that the
   // others still hear them.
-  if (room.meta.roomState == models::RoomState::Ended) return Leave();
+  if (room.meta.roomState == models::RoomState::Ended) {
+    if (IsIn() && !Service().IsMuted()) talk_ = {PeopleAt(room), Clock::now() + companyPauses};
+    return Leave();
+  }
   const std::string* const address = room.now.records.TextOf("voice_addr");
   if (!room.HasVoices(map) || !room.IsMember() || !address) return;
   place_ = "InGameVoice Map : " + map.id + " _ RoomID : " + room.now.roomId;
   Connect(room.now.roomId, ConfigDataUtil::GetVoiceAddress(*address));
+  const Talk last = std::exchange(talk_, {});
+  const bool isSameCompany = Clock::now() < last.until && std::ranges::includes(last.people, PeopleAt(room));
+  if (isSameCompany && MayTalk()) roomToTalk = room.now.roomId;
 }
 
 void GameVoice::Leave() {
@@ -60,7 +82,7 @@ void GameVoice::Press(const std::string& playerId) {
   if (playerId != OwnId()) return static_cast<void>(VoiceManager::ToggleMember(playerId));
   OnlineUIHelper& ui = *OnlineUIHelper::instance;
   const bool opens = LookOf(playerId) == VoiceLook::Muted;
-  if (opens && !VipManager::VIP() && !VipManager::VIPm()) return ui.ShowPopup(voiceNeedsVip);
+  if (opens && !MayTalk()) return ui.ShowPopup(voiceNeedsVip);
   ToggleMicrophone();
 }
 

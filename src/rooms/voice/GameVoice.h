@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "games/maps/OnlineGameModeInfo.h"
 #include "games/online/room/RoomView.h"
 #include "games/online/voice/ChannelVoice.h"
@@ -19,7 +21,8 @@ class GameVoice : public ChannelVoice {
   // Takes the player out of the table's voice chat, because they have left the table.
   void Leave();
 
-  // The room to which the player goes back because they want to talk there. Their microphone then opens by itself.
+  // The room in which the player wants to talk, because they go back there for that, or have just talked with the same
+  // people. Their microphone then opens by itself.
   static inline std::string roomToTalk;
 
   // Called when the player taps the voice sign at a seat. At their own seat this switches their microphone on or off;
@@ -30,6 +33,14 @@ class GameVoice : public ChannelVoice {
   void Update() override;
 
  private:
+  // The people with whom the player talked to the end of their last game. Until the given time, the player goes on
+  // talking at the next table if nobody else sits there.
+  struct Talk {
+    std::set<std::string> people;
+    Clock::time_point until{};
+  };
+
+  Talk talk_;
   std::string place_;  // for reports about what a player has said in the voice chat: the text that names the table
   std::vector<Ref<PlayerVoiceUI>> marks_;
 };
