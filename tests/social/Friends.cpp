@@ -711,7 +711,7 @@ TEST_F(FriendsManagerTest, NotificationsLeaveTheCountersInSightWhileTheyRise) {
 TEST_F(FriendsManagerTest, WhoPlaysInEnglishUnderstandsTheirFriends) {
   const std::pair<const char*, const char*> said[] = {
       {"پیام جدید از طرف *", "New message from *"},
-      {" من سر میز  شب شعر  با ورودی  20  منتظرم بدو بیا ", "I'm waiting at the table شب شعر, entry 20. Come quickly!"},
+      {" من سر میز  شب شعر  با ورودی  20  منتظرم بدو بیا ", "I'm waiting at the شب شعر table, entry 20. Come quickly!"},
       {"کاربر ", "کاربر "}};
   for (const auto& [persian, english] : said) EXPECT_EQ(push::Shown(persian).en, english);
 }
@@ -719,7 +719,7 @@ TEST_F(FriendsManagerTest, WhoPlaysInEnglishUnderstandsTheirFriends) {
 TEST_F(FriendsManagerTest, WhoIsCalledToATableOfSomebodysOwnReadsWhatIsPlayedThere) {
   const Json sent = Json::Record{{"type", "game"}, {"map", "OwnHokm"}, {"room_fee", "20"}, {"sender_id", "sara"}};
   RevavIzodaroNotificationManager::instance->Receive({.Properties = sent, .InGame = true});
-  EXPECT_EQ(NotifPanel::instance->faMsg->en, "I'm waiting at the table Hokm, entry 20 tickets. Come quickly!");
+  EXPECT_EQ(NotifPanel::instance->faMsg->en, "I'm waiting at the Hokm table, entry 20 tickets. Come quickly!");
 }
 
 TEST_F(FriendsManagerTest, NobodyIsToldOfAMessageThatTheyRead) {

@@ -38,7 +38,7 @@ const std::map<Sentence, Wording>& Sentences() {
          .en = "I want to play a hand. Come along if you like"}}},
       {Sentence::waitsAtTable,
        {" من سر میز  *  با ورودی  *  منتظرم بدو بیا ",
-        {.fa = "من سر میز * با ورودی * منتظرم، بدو بیا", .en = "I'm waiting at the table *, entry *. Come quickly!"}}},
+        {.fa = "من سر میز * با ورودی * منتظرم، بدو بیا", .en = "I'm waiting at the * table, entry *. Come quickly!"}}},
       {Sentence::waitsInRoom,
        {"توی اتاق گفتگو منتظرتم بدو بیا",
         {.fa = "توی اتاق گفتگو منتظرتم، بدو بیا", .en = "I'm waiting in a room to talk. Come quickly!"}}},

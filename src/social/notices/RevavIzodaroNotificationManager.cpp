@@ -310,7 +310,7 @@ void RevavIzodaroNotificationManager::TellHowFarFriendIs(CallSays stage) {
   const Words begins = {
       .fa =
           "میز *، ورودی *: داریم شروع می‌کنیم. زود بیا، یا بیا تماشا کن!",
-      .en = "Table *, entry *: we are about to begin. Come quickly, or watch!"};
+      .en = "* table, entry *: we are about to begin. Come quickly, or watch!"};
   NotifPanel::instance->Reword(TextOf(shownCall_, "", begins), answer);
 }
 
