@@ -8,6 +8,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Bar.h"
+#include "engine/ui/Language.h"
 #include "engine/ui/Translation.h"
 #include "games/progression/ExpManager.h"
 #include "games/table/LevelPrizes.h"
@@ -301,14 +302,15 @@ void GameEndPanel::FillBar(int before, int now, int full, const Words& words) {
   show("before", before);
   show("gained", now);
   row.Get("progress").Get<Translation>().Set(words);
-  // Chooses the colour of the text on the level bar: dark if the whole text lies on the gold part, otherwise light,
-  // since dark text is hard to read on blue.
+  // Letters on the gold part are dark, and all others light: those on blue, and on what the player had before.
   Text& label = row.Get("progress").Get<Text>();
-  const float beside = std::max((1 - label.PreferredWidth() / label.GetObject().Size().x) / 2, 0.0f);
-  const float width = static_cast<float>(full);
-  const bool isOnGold = static_cast<float>(before) <= width * beside && static_cast<float>(now) >= width * (1 - beside);
-  label.color = isOnGold ? Color::Hex(0x4A2505) : Color::Hex(0xFFF8E6);
-  label.raise = isOnGold ? 0 : 2;
+  const Rect room = label.GetObject().LocalRect();
+  const auto place = [&](int value) {
+    const float part = static_cast<float>(value) / static_cast<float>(full);
+    return room.x + room.width * (IsRightToLeft() ? 1 - part : part);
+  };
+  const auto [left, right] = std::minmax({place(before), place(now)});
+  label.ground = {left, right, Color::Hex(0x4A2505)};
 }
 
 void GameEndPanel::Write(const Result& result, float part) {

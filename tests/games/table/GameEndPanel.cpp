@@ -53,11 +53,18 @@ TEST_F(GameEndPanelTest, AWinCountsUpAndTellsWhatVipAdds) {
   EXPECT_EQ(Ui().Topmost().Get(), &Win());
 }
 
-TEST_F(GameEndPanelTest, TheLevelsPointsAreDarkOnlyWhereAllOfThemLieOnGold) {
-  for (const auto& [gained, isDark] : {std::pair(40, false), {80, false}, {140, true}}) {
+TEST_F(GameEndPanelTest, TheLevelsPointsAreDarkWhereTheyLieOnGold) {
+  GameRewards::instance->IncreaseExp(10);
+  Run(6);
+  // In Persian the bar begins on the right.
+  for (const int gained : {40, 60, 130}) {
     WinOffline(gained);
     Run(2);
-    EXPECT_EQ(Win().Get("level/progress").Get<Text>().color.r < 0.5f, isDark) << gained;
+    Object& label = Win().Get("level/progress");
+    const Rect room = label.LocalRect();
+    const Text::Ground& gold = label.Get<Text>().ground;
+    EXPECT_NEAR((room.x + room.width - gold.right) / room.width, 10 / 150.0, 0.01) << gained;
+    EXPECT_NEAR((gold.right - gold.left) / room.width, gained / 150.0, 0.01) << gained;
   }
 }
 
