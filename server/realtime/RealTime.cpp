@@ -141,7 +141,10 @@ void RealTime::Open(int port, const net::Certificate& own) {
 }
 
 void RealTime::Close() {
-  for (net::Server* const server : servers_->All()) server->Close();
+  // Only the server of rooms says farewell: the chat and the voices wait until the host is back.
+  servers_->rooms.server.Close(net::ErrorPacket{net::RevavIzodaroErrorCodes::HostHasLeft, "The host has left"});
+  servers_->chat.server.Close();
+  servers_->voices.server.Close();
 }
 
 std::string RealTime::VoiceAddress() const { return "127.0.0.1:" + std::to_string(servers_->voices.server.Port()); }

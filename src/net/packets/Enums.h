@@ -90,6 +90,7 @@ struct RevavIzodaroErrorCodes {
     PlayerAlreadyExistInRoom = -307,
     AnotherProcessRunning = -308,
     PlayerIsNotRoomCreator = -309,
+    HostHasLeft = -400,  // other machines can't play here any more
   };
 };
 

@@ -56,11 +56,12 @@ void Server::Open(std::uint16_t port, const Certificate& certificate) {
   network_ = Listen(options);
 }
 
-void Server::Close() {
-  loop_.Run([this] {
+void Server::Close(const std::optional<ErrorPacket>& farewell) {
+  loop_.Run([&] {
     network_.reset();
     for (const auto& [session, owned] : sessions_) {
-      if (!session->Peer().starts_with("127.")) session->Close("the host has left");
+      if (session->Peer().starts_with("127.")) continue;
+      farewell ? session->Dismiss(*farewell) : session->Close("the host has left");
     }
   });
 }
@@ -122,6 +123,7 @@ void Server::Sweep() {
       over.emplace_back(session, "no greeting");
     }
     if (session->stage_ == Stage::Refused && silence > sweepInterval) over.emplace_back(session, "refused");
+    if (session->isDismissed_) over.emplace_back(session, "the host has left");
     if (session->stage_ == Stage::Greeted && silence > milliseconds(options_.config.peerDefaultTtl)) {
       over.emplace_back(session, "silent");
     }

@@ -72,8 +72,9 @@ class Server {
   // Also accepts other machines, at this port and with this certificate, until `Close`. Throws Error if the port is
   // taken. Any thread may call this.
   void Open(std::uint16_t port, const Certificate& certificate);
-  // Accepts only this machine again, and disconnects all others.
-  void Close();
+  // Accepts only this machine again, and disconnects all others. With a farewell, their games hear why, and don't try
+  // to come back.
+  void Close(const std::optional<ErrorPacket>& farewell = {});
 
   // Accepts a web page's link, which has come to the HTTP server. Any thread may call this.
   void Admit(const WebSocketRequest& request);

@@ -139,4 +139,9 @@ void Session::Refuse(const ErrorPacket& error) {
             .payload = Encode(error)});
 }
 
+void Session::Dismiss(const ErrorPacket& farewell) {
+  isDismissed_ = true;
+  Send(OutgoingPacketActions::ConnectWithRemoteConfigError, farewell);
+}
+
 }  // namespace veloria::net

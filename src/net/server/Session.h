@@ -44,11 +44,14 @@ class Session final : public std::enable_shared_from_this<Session>, LinkOwner {
   // Finds out which player the client is. Gives false if the client isn't who they claim to be.
   bool Recognise(const std::string& claimedId, const std::string& token);
   void Refuse(const ErrorPacket& error);
+  // Tells the client why the server ends the connection, which happens a moment later, so that the words get through.
+  void Dismiss(const ErrorPacket& farewell);
   void Transmit(Envelope envelope);
 
   Server& server_;
   const std::shared_ptr<Link> link_;
   Stage stage_ = Stage::Waiting;
+  bool isDismissed_ = false;
   std::string playerId_;
   Text clientToken_;
   // Messages for the client that are held back until the server has answered its request to connect.

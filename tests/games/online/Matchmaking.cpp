@@ -157,11 +157,15 @@ TEST_F(MatchmakingTest, WhoIsTooSlowToPlayWaitsForNoTable) {
   EXPECT_TRUE(client.core.canPlayGame);
 }
 
-TEST_F(MatchmakingTest, WhoseGameIsTooOldReadsThatLast) {
-  Client client(30);
-  client.actions.OnConnectFail(net::RevavIzodaroErrorCodes::InvalidAppVersion, "");
-  client.actions.OnDisconnected();  // the server closes the connection at once after refusing the player
-  EXPECT_EQ(client.screens.lines.back(), "Please update the game!");
+TEST_F(MatchmakingTest, WhoeverIsSentAwayReadsLastWhy) {
+  using Codes = net::RevavIzodaroErrorCodes;
+  for (const auto& [code, why] : {std::pair(Codes::InvalidAppVersion, "Please update the game!"),
+                                  {Codes::HostHasLeft, "The host has ended the evening."}}) {
+    Client client(30);
+    client.actions.OnConnectFail(code, "");
+    client.actions.OnDisconnected();  // the connection ends at once after the server's refusal
+    EXPECT_EQ(client.screens.lines.back(), why);
+  }
 }
 
 TEST_F(MatchmakingTest, ADeadLoadBalancerLeadsToAFixedAddress) {

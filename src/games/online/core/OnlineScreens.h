@@ -19,6 +19,7 @@ inline const Words unreachable{.fa = "ارتباط با سرور ممکن نشد
                                .en = "Cannot connect to server.\nPlease try later."};
 inline const Words linkLost{.fa = "ارتباط شما با سرور قطع شد.",
                             .en = "Your connection to the server has been disconnected."};
+inline const Words hostHasLeft{.fa = "میزبان دورهمی را تمام کرد.", .en = "The host has ended the evening."};
 inline const Words wrongPassword{.fa = "رمز عبور اشتباه است!", .en = "Wrong password!"};
 inline const Words gameWasOver{.fa = "بازی تمام شده است!", .en = "The game is over!"};
 inline const Words voiceNeedsVip{.fa = "برای استفاده از این قابلیت نیاز به اشتراک VIP دارید",

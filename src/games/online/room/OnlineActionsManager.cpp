@@ -163,6 +163,8 @@ void OnlineActionsManager::OnConnectFail(int errorCode, const std::string& messa
     // Remembers that the player must be asked to update the game. They are asked only after the disconnect, because its
     // own message would hide the question.
     isOutdated_ = true;
+  } else if (errorCode == Codes::HostHasLeft) {
+    hasHostLeft_ = true;
   } else if (errorCode == Codes::InternalError) {
     core_.screens.ShowInternalError();
     if (!RejoinRecord::isRealTimeRoom.Get()) return;
@@ -225,13 +227,20 @@ void OnlineActionsManager::OnConnected() {
 void OnlineActionsManager::OnDisconnected() {
   DebugUtil::LogNormal(actionsName, "OnDisconnected", "Current Player Disconnected From RevavIzodaro");
   questions_.clear();
+  const bool hasHostLeft = std::exchange(hasHostLeft_, false);
   if (!engines_.Present().NeedsRoomService()) return static_cast<void>(core_.TakeOwnEnd());
   if (core_.TakeOwnEnd()) {
     if (engines_.Present().IsInRoom()) engines_.Present().Dispose(true);
     return;
   }
+  // Whoever still reads the result of their game may go on.
+  if (hasHostLeft && engines_.Present().IsGameOver()) return core_.screens.ShowPopup(hostHasLeft);
   engines_.Present().KickPlayerOut({.becomesInactive = true, .goesToMainMenu = true});
   core_.screens.ShowTimeOut();
+  if (hasHostLeft) {
+    core_.screens.CloseWaitPage(hostHasLeft, 1);
+    core_.screens.ShowNotice(hostHasLeft);
+  }
   if (!std::exchange(isOutdated_, false)) return;
   core_.screens.CloseWaitPage(
       {.fa = "لطفاً بازی را به‌روزرسانی کنید!", .en = "Please update the game!"}, 2);

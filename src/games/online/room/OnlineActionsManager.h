@@ -63,7 +63,8 @@ class OnlineActionsManager : public RoomFinder {
   std::deque<OnRooms> questions_;
   int wish_ = 0;  // the number of the player's last request for a room; answers to earlier requests are ignored
   std::optional<int> lostWish_;
-  bool isOutdated_ = false;  // whether the server has refused to connect because this version of the game is too old
+  bool isOutdated_ = false;   // whether the server has refused to connect because this version of the game is too old
+  bool hasHostLeft_ = false;  // whether the server ends the connection because its host has ended the evening
   std::optional<Clock::time_point> nextCounters_;
   // A token that lives as long as this object, so that late answers of the back end can tell whether the object still
   // exists.
