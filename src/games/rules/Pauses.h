@@ -32,7 +32,7 @@ inline constexpr float trickIsSeen = 1;
 constexpr float TakingTrick() { return trickIsSeen + cardsGather + cardsAreGiven; }
 
 // --- Hokm ---
-inline constexpr float hakemsCard = 0.3f, aceIsSeen = 0.65f, drawIsRead = 1.7f;
+inline constexpr float hakemsCard = 0.3f, aceIsSeen = 0.65f, drawIsRead = 2.5f;
 constexpr float LookingAtAce(int draws) {
   return std::max(aceIsSeen, drawIsRead - hakemsCard * static_cast<float>(draws));
 }
