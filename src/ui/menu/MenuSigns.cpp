@@ -66,6 +66,13 @@ void MenuSigns::OnEnable() {
   if (isAwaited_) StartRoutine(AwaitTiles());
 }
 
+void MenuSigns::OnDisable() {
+  // The row waits at its end to be scrolled through. When the player comes back from a table, no start-up picture hides
+  // it there.
+  if (!std::exchange(wasShown_, true)) SetHorizontalNormalizedPosition(IsRightToLeft() ? 1 : 0);
+  ScrollRect::OnDisable();
+}
+
 void MenuSigns::Show(const std::string& name, const SignState& state, std::function<Words()> clock) {
   MenuSign& sign = Find(name);
   sign.isWanted = true;

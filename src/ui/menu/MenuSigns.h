@@ -32,6 +32,7 @@ class MenuSigns : public ScrollRect, public MovingKeys {
 
   void Awake() override;
   void OnEnable() override;
+  void OnDisable() override;
   void OnPotentialDrag(const PointerEvent& event) override;
   void LateUpdate() override;
   static void Describe(Type& type);

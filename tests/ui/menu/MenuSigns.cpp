@@ -60,6 +60,14 @@ TEST_F(SignsTest, ALongRowBeginsAtItsBeginningWhenItsLastTilesAreLate) {
   EXPECT_EQ(Seen().front(), "dailyReward 20 152");
 }
 
+TEST_F(SignsTest, ALongRowBeginsAtItsBeginningForWhoeverComesBack) {
+  for (const char* name : {"dailyReward", "luckyWheel", "piggyBank", "invitation", "city"}) signs.Show(name);
+  Ui().OpenPanel(Ui().gameMode);
+  Run(1);
+  Ui().GoToMainMenu();
+  EXPECT_EQ(Seen().front(), "dailyReward 20 152");
+}
+
 TEST_F(SignsTest, TheFirstTileMovesNothing) {
   const float foot = FootOfTheWays();
   Run(0.1);
