@@ -227,10 +227,11 @@ std::vector<Textures::Upload> Textures::TakeUploads(std::chrono::nanoseconds lon
   const auto missing = std::ranges::stable_partition(
       jobs_, [&](const Job& job) { return job.source->IsHere() && (isHurried || !job.isAhead); });
   const auto count = static_cast<std::size_t>(missing.begin() - jobs_.begin());
-  // By size alone, what lies at the top of a page would often come last.
+  // Keys, signs and the grounds of titles come first, all of which are low. By size alone, what lies at the top of a
+  // page would often come last.
   std::ranges::stable_sort(jobs_.begin(), missing.begin(), {}, [](const Job& job) {
-    constexpr int small = 100;
-    return job.isAhead ? 2 : std::max(job.upload.width, job.upload.height) > small ? 1 : 0;
+    constexpr int low = 110;
+    return job.isAhead ? 2 : job.upload.height > low ? 1 : 0;
   });
   std::atomic<std::size_t> next = 0;
   const auto hasTime = [&] { return Clock::now() - begin < longest; };

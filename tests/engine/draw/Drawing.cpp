@@ -541,10 +541,11 @@ TEST_F(DrawingTest, KeysComeBeforeLargePicturesAndWorkAheadComesLast) {
   const auto draw = [](const char* name) {
     return Picture::Decode(R"(<svg viewBox="0 0 9 9"><path d="M0 0h9v9h-9z"/></svg>)", name);
   };
-  const Picture board = draw("board"), large = draw("large"), key = draw("key");
+  const Picture board = draw("board"), large = draw("large"), title = draw("title"), key = draw("key");
   Textures textures;
   textures.PrepareSurface(board, 1);
   textures.Find(large, 200, 200);
+  textures.Find(title, 400, 90);
   textures.Find(key, 30, 30);
   constexpr std::chrono::nanoseconds oneByOne{0};
   std::vector<int> widths;
@@ -553,7 +554,7 @@ TEST_F(DrawingTest, KeysComeBeforeLargePicturesAndWorkAheadComesLast) {
       if (!upload.pixels.empty()) widths.push_back(upload.width);
     }
   }
-  EXPECT_THAT(widths, testing::ElementsAre(32, 202)) << "with the empty pixels around them";
+  EXPECT_THAT(widths, testing::ElementsAre(402, 32, 202)) << "with the empty pixels around them";
   EXPECT_FALSE(textures.IsAwaited(board));
   textures.FindSurface(board, 1);
   EXPECT_TRUE(textures.IsAwaited(board));
