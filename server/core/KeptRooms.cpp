@@ -17,22 +17,13 @@ namespace {
 constexpr std::int64_t longestAbsence = 600;
 constexpr int mostDeaths = 2;
 constexpr std::size_t longestId = 63;
+// How long to wait before changes are written again that the disk has refused.
+constexpr std::chrono::seconds pause{1};
 
 void Prepare(Database& database) {
   database.Query(
       "CREATE TABLE IF NOT EXISTS rooms (room TEXT PRIMARY KEY, state TEXT NOT NULL, players TEXT NOT NULL,"
       " version TEXT NOT NULL, deaths INTEGER NOT NULL DEFAULT 0) WITHOUT ROWID");
-}
-
-// A damaged file costs its rooms, but doesn't keep the services from starting.
-std::unique_ptr<Database> Open(const std::filesystem::path& file) {
-  try {
-    return std::make_unique<Database>(file, Prepare);
-  } catch (const StoreError& error) {
-    log::Error(std::string("The running games are lost: ") + error.what());
-    for (const char* const part : {"", "-wal", "-shm"}) std::filesystem::remove(file.string() + part);
-    return std::make_unique<Database>(file, Prepare);
-  }
 }
 
 }  // namespace
@@ -44,9 +35,7 @@ struct KeptRooms::Life {
 };
 
 KeptRooms::KeptRooms(const std::filesystem::path& folder, std::function<std::int64_t()> now)
-    : now_(std::move(now)),
-      life_(nullptr, [](Life* life) { munmap(life, sizeof *life); }),
-      database_(Open(folder / "rooms.db")) {
+    : now_(std::move(now)), life_(nullptr, [](Life* life) { munmap(life, sizeof *life); }) {
   const std::string file = folder / "life";
   const int opened = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
   void* const shared = opened >= 0 && ftruncate(opened, sizeof(Life)) == 0
@@ -57,8 +46,21 @@ KeptRooms::KeptRooms(const std::filesystem::path& folder, std::function<std::int
   life_.reset(static_cast<Life*>(shared));
 
   life_->room[longestId] = 0;
-  database_->Query("UPDATE rooms SET deaths = deaths + 1 WHERE room = ?", {std::string(life_->room)});
+  const std::filesystem::path database = folder / "rooms.db";
+  // A damaged file, or one of another version, costs its rooms, but doesn't keep the services from starting.
+  if (!log::Guard("The running games are lost", [&] { Read(database); })) {
+    former_.clear();
+    database_.reset();
+    for (const char* const part : {"", "-wal", "-shm"}) std::filesystem::remove(database.string() + part);
+    database_ = std::make_unique<Database>(database, Prepare);
+  }
   life_->room[0] = 0;
+  writer_ = std::thread([this] { Run(); });
+}
+
+void KeptRooms::Read(const std::filesystem::path& database) {
+  database_ = std::make_unique<Database>(database, Prepare);
+  database_->Query("UPDATE rooms SET deaths = deaths + 1 WHERE room = ?", {std::string(life_->room)});
   const bool isLate = now_() > life_->lastSign + longestAbsence;
   for (const Json& row : database_->Query("SELECT * FROM rooms")) {
     Entry entry{.state = row["state"].As<std::string>(),
@@ -69,7 +71,6 @@ KeptRooms::KeptRooms(const std::filesystem::path& folder, std::function<std::int
     }
     former_.emplace(row["room"].As<std::string>(), std::move(entry));
   }
-  writer_ = std::thread([this] { Run(); });
 }
 
 KeptRooms::~KeptRooms() {
@@ -124,7 +125,8 @@ void KeptRooms::Run() {
   while (true) {
     passed_.wait(lock, [this] { return isEnding_ || !waiting_.empty(); });
     if (waiting_.empty()) return;
-    const std::map<std::string, std::optional<Entry>> changes = std::exchange(waiting_, {});
+    std::map<std::string, std::optional<Entry>> changes = std::exchange(waiting_, {});
+    const bool isLast = isEnding_;
     isWriting_ = true;
     lock.unlock();
     const auto write = [&] {
@@ -141,10 +143,16 @@ void KeptRooms::Run() {
             {room, entry->state, players.Write(), entry->version});
       }
     };
-    log::Guard("Keeping the running games", [&] { database_->Transaction(write); }, log::WriteSeldom);
+    const bool isWritten =
+        log::Guard("Keeping the running games", [&] { database_->Transaction(write); }, log::WriteSeldom);
     lock.lock();
     isWriting_ = false;
     passed_.notify_all();
+    if (isWritten || isLast) continue;
+    // The disk may be full. A game that has ended must not go on later, so nothing is forgotten. What has changed
+    // meanwhile counts more.
+    waiting_.merge(changes);
+    passed_.wait_for(lock, pause, [this] { return isEnding_; });
   }
 }
 

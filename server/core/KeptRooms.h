@@ -64,6 +64,8 @@ class KeptRooms {
  private:
   struct Life;
 
+  // Opens the file of the services that ran before, and reads their rooms.
+  void Read(const std::filesystem::path& database);
   void Run();
 
   const std::function<std::int64_t()> now_;

@@ -138,4 +138,33 @@ TEST(KeptRooms, ARoomThatEndsTheServicesTwiceIsLostAndSoAreAllAfterALongDeath) {
   std::filesystem::remove_all(folder);
 }
 
+TEST(KeptRooms, AFileThatRefusesChangesOrCannotBeReadEndsNothing) {
+  char pattern[] = "/tmp/veloria-kept-XXXXXX";
+  const std::filesystem::path folder = mkdtemp(pattern), file = folder / "rooms.db";
+  const auto start = [&] {
+    auto kept = std::make_unique<KeptRooms>(folder, [] { return 1000; });
+    kept->NoteLife();
+    return kept;
+  };
+  const auto change = [&](const char* statement) { Database(file, [](auto&) {}).Query(statement); };
+  auto kept = start();
+  kept->Write({{"ended", KeptRooms::Entry{}}, {"running", KeptRooms::Entry{}}});
+  kept->Await(std::chrono::seconds(10));
+  change("ALTER TABLE rooms RENAME TO refused");
+  kept->Write({{"ended", std::nullopt}});
+  kept->Await(std::chrono::milliseconds(100));
+  change("ALTER TABLE refused RENAME TO rooms");
+  kept->Await(std::chrono::seconds(10));
+  kept.reset();
+  EXPECT_FALSE(start()->GoesOn("ended")) << "its players would get their prize twice";
+  EXPECT_TRUE(start()->GoesOn("running"));
+
+  for (const char* const damage : {"UPDATE rooms SET players = '['", "ALTER TABLE rooms DROP COLUMN deaths"}) {
+    start()->Write({{"running", KeptRooms::Entry{}}});
+    change(damage);
+    EXPECT_FALSE(start()->GoesOn("running")) << damage;
+  }
+  std::filesystem::remove_all(folder);
+}
+
 }  // namespace veloria::server
