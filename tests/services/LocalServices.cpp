@@ -87,6 +87,16 @@ TEST_F(LocalServicesTest, ServicesThatHaveDiedComeBackAtTheSameAddress) {
   }
 }
 
+TEST_F(LocalServicesTest, ServicesThatCannotStartForAMomentComeBackLater) {
+  VelorServices::Setting().onlineUrl = addresses["api"].As<std::string>();
+  const std::filesystem::path key = folder + "/services/secret.key", away = folder + "/key";
+  std::filesystem::rename(key, away);
+  KillServices();
+  std::this_thread::sleep_for(std::chrono::seconds(2));
+  std::filesystem::rename(away, key);
+  StepUntil([this] { return SignIn() == "in"; });
+}
+
 TEST_F(LocalServicesTest, ANewDeviceFindsItsWayInAndBackIn) {
   std::string baseUrl;
   RevavIzodaroRemoteConfig::Get(
