@@ -102,6 +102,13 @@ const std::vector<Message> messages = {
        return Request("POST /files/v1/client/register", ProductToken(), "{\"a\":[" + lists + "0]}");
      }},
     {"notices", "api", [](auto& account) { return Request("GET /push/v1/client/notifications", account.token); }},
+    {"table by a link", "api",
+     [](auto& account) { return Request("PUT /api/table_link/", account.token, R"({"code":"abcdefghjk"})"); }},
+    {"account by a link", "api",
+     [](auto& account) {
+       const std::string code = account.player + "-9999999999-" + std::string(32, 'a');
+       return Request("PUT /api/account_link/", account.token, Json(Json::Record{{"code", code}}).Write());
+     }},
     {"announced guest", "api", [](auto&) { return Request("POST /coming", "", "abcd"); }},
     {"device of a page", "api", [](auto&) { return Request("POST /device", "", "abcd"); }},
     {"encryption by a page", "api", [](auto&) { return WebSocketRequest("/tls"); }},
