@@ -35,6 +35,12 @@ class Earnings {
     });
   }
 
+  // Does the same a moment later. So a room that a request has to wait for doesn't wait in turn for that request, which
+  // uses the database.
+  void StoreSoon(std::function<void()> earning) {
+    loop_.Post([this, earning = std::move(earning)] { Store(earning); });
+  }
+
  private:
   static constexpr std::chrono::seconds pause{2};
 
@@ -247,7 +253,7 @@ RoomServices MakeRoomServices(Core& core, VoiceDoor voices) {
           },
       .decline =
           [&core, earnings](auto& resident, auto& host, bool isPlaying) {
-            earnings->Store([=, &core] {
+            earnings->StoreSoon([=, &core] {
               using veloria::push::Say, veloria::push::Sentence;
               push::Decline(core, resident, host, Words::Same(Say(isPlaying ? Sentence::isBusy : Sentence::notNow)));
             });

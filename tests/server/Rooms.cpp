@@ -450,6 +450,27 @@ TEST_F(RoomsTest, ALinkLeadsAnybodyToTheTableAndToThoseWhereItsHostPlaysOn) {
   EXPECT_LT(tried, 50);
 }
 
+// Rules by which a resident gives up their seat for each guest.
+class GivingWay : public Rules {
+ public:
+  using Rules::Rules;
+  void OnLinkFollowed(const std::string& host, const std::string&) override {
+    services_.decline("resident", host, false);
+  }
+};
+
+TEST_F(RoomsTest, AGuestForWhomAResidentGivesWayHoldsUpNobody) {
+  RoomClasses()["GivingWayRoom"] = MakeRules<GivingWay>;
+  Player shirin(*services, "shirin"), farhad(*services, "farhad");
+  const auto host = Enter(shirin.id);
+  Create(*host, {.maxPlayer = 3}, "GivingWayRoom");
+  const std::string link = shirin.Post("table_link/", {{"notif_data", "{}"}}).Data();
+  const std::size_t code = link.find('=') + 1;
+  const auto begin = std::chrono::steady_clock::now();
+  EXPECT_EQ(farhad.Put("table_link/", {{"code", link.substr(code, link.find('&') - code)}}).status, 200);
+  EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(1));
+}
+
 // Rules for a room on the server, for tests. They count the calls from players, and write the number into a property of
 // the room that players can't change.
 class Counting : public Rules {
