@@ -105,7 +105,8 @@ class Browser:
         """The browser fails once to read what it keeps for the player, as phones do that are short of memory."""
         self.reopen('Page.addScriptToEvaluateOnNewDocument', source="""
             const { get } = IDBObjectStore.prototype;
-            IDBObjectStore.prototype.get = () => {
+            IDBObjectStore.prototype.get = function (path) {
+              if (path !== '/data/device-id') return get.call(this, path);
               IDBObjectStore.prototype.get = get;
               throw new DOMException('', 'UnknownError');
             };""")
