@@ -10,18 +10,15 @@ function openData() {
     FS.chmod(path, mode);
     FS.utime(path, timestamp, timestamp);
   }
-  const writing = new Set();
   Object.assign(FS.trackingDelegate, {
     onMakeDirectory: noteChange,
     onDeletePath: noteChange,
     onMovePath: (from, to) => [from, to].forEach(noteChange),
     onOpenFile: (path, flags) => {
       const readingAlone = 0, kinds = 3;
-      if ((flags & kinds) !== readingAlone) writing.add(path);
+      if ((flags & kinds) !== readingAlone) noteChange(path);
     },
-    onCloseFile: (path) => {
-      if (writing.delete(path)) noteChange(path);
-    },
+    onWriteToFile: noteChange,
   });
 }
 

@@ -2,24 +2,23 @@
 
 const cover = document.getElementById('cover');
 
+const reload = () => location.reload();
+
 // Shows words on the cover, with a key if there is something to do.
-function say(fa, en, key, onKey) {
+function say(fa, en, key = 'دوباره · Try again', onKey = reload) {
   const [persian, english] = cover.querySelectorAll('p');
   persian.textContent = fa;
   english.textContent = en;
   const button = cover.querySelector('button');
   button.hidden = !key;
-  button.textContent = key || '';
+  button.textContent = key;
   button.onclick = onKey;
   document.getElementById('bar').hidden = true;
   cover.hidden = false;
   cover.style = 'opacity: 1';
 }
 
-const reload = () => location.reload();
-
 function fail(problem) {
   console.error(problem);
-  say('بازی کامل دریافت نشد. اینترنت خود را بررسی کنید.', "The game couldn't be loaded. Please check your connection.",
-      'دوباره · Try again', reload);
+  say('بازی کامل دریافت نشد. اینترنت خود را بررسی کنید.', "The game couldn't be loaded. Please check your connection.");
 }

@@ -2,33 +2,21 @@
 
 const keeping = [];  // for each loaded file, whether the store takes it
 
-// The files that the game needs to start, and how much of each has come.
-const needed = { script: 0, program: 0, first: 0 };
+// The cover's bar shows how much has come of what the game needs to start.
+const needed = ['script', 'program', 'first'];
+const whole = needed.reduce((sum, name) => sum + files[name].size, 0);
+let come = 0;
 
-function showProgress() {
-  const whole = Object.keys(needed).reduce((sum, name) => sum + files[name].size, 0);
-  const here = Object.values(needed).reduce((sum, size) => sum + size, 0);
-  // The rest of the bar belongs to the game's own start. It fills by itself, since the page is busy then.
-  const bar = document.querySelector('#bar i');
-  bar.classList.toggle('starts', here >= whole);
-  bar.style.transform = `scaleX(${here < whole ? here / whole * 0.75 : 0.98})`;
-}
-
-function showWhole(name) {
-  needed[name] = files[name].size;
-  showProgress();
-}
-
-function count(name, answer) {
-  if (!(name in needed)) return answer.body;
-  return answer.body.pipeThrough(new TransformStream({
-    transform(piece, rest) {
-      needed[name] += piece.length;
-      showProgress();
-      rest.enqueue(piece);
-    }
-  }));
-}
+const count = (answer) => new Response(answer.body.pipeThrough(new TransformStream({
+  transform(piece, rest) {
+    come += piece.length;
+    // The rest of the bar belongs to the game's own start. It fills by itself, since the page is busy then.
+    const bar = document.querySelector('#bar i');
+    bar.classList.toggle('starts', come >= whole);
+    bar.style.transform = `scaleX(${come < whole ? come / whole * 0.75 : 0.98})`;
+    rest.enqueue(piece);
+  },
+})), answer);
 
 // Gives a kept file if it is still what the host has made. Browsers compare this by themselves, on any page.
 async function findWhole({ address, hash }) {
@@ -43,48 +31,46 @@ async function findWhole({ address, hash }) {
 }
 
 async function load(name) {
-  const old = await findWhole(files[name]);
-  if (old) {
-    if (name in needed) showWhole(name);
-    return old;
-  }
   const { address } = files[name];
-  const answer = await fetch(address);
-  if (!answer.ok) throw new Error(`${address}: ${answer.status}`);
-  const copy = answer.clone();
-  keeping.push(keepFile(address, new Response(count(name, copy), { headers: copy.headers })).catch(() => false));
-  return answer;
+  let answer = await findWhole(files[name]);
+  if (!answer) {
+    answer = await fetch(address);
+    if (!answer.ok) throw new Error(`${address}: ${answer.status}`);
+    keeping.push(keepFile(address, answer.clone()).catch(() => false));
+  }
+  return needed.includes(name) ? count(answer) : answer;
 }
 
-const loadBundle = async (name) => (await load(name)).arrayBuffer();
-
-// The same for what the game can do without for a while: a lost network shall not stop anybody who plays already.
-async function loadPatiently(name) {
-  for (;;) {
+// Tries until it succeeds: nobody who plays already shall be stopped by a lost network.
+async function insist(work) {
+  for (;; await pause(1000)) {
     try {
-      return await loadBundle(name);
+      return await work();
     } catch (problem) {
       console.warn(problem);
-      await new Promise((onLater) => setTimeout(onLater, 3000));
     }
   }
 }
 
+const loadPatiently = (name) => insist(async () => (await load(name)).arrayBuffer());
+
 const ownAddress = document.currentScript.getAttribute('src');
 
-// Keeps the page, which may open without a network as soon as everything is there, and only then forgets older versions.
+// Keeps the page, which may open without a network as soon as everything is there. Older versions are forgotten, and make
+// room for this one on a full phone.
 async function tidy() {
-  if (!(await Promise.all(keeping)).every(Boolean)) return;
+  const areKept = (await Promise.all(keeping)).every(Boolean);
   const page = await fetch('./');
   if (!page.ok) return;
   // A slow host may have a newer page, while the kept one has opened. The next start then waits for the host.
   const isNewest = (await page.clone().text()).includes(ownAddress);
-  if (!isNewest) return forgetFile('./');
-  if (!await keepFile(ownAddress, await fetch(ownAddress)) || !await keepFile('./', page)) return;
-  const present = new Set(['./', ownAddress, ...Object.values(files).map(({ address }) => address)].map(wholeAddress));
+  const isWhole = areKept && isNewest && await keepFile(ownAddress, await fetch(ownAddress)) && await keepFile('./', page);
+  const present = Object.values(files).map(({ address }) => address);
+  if (isWhole) present.push('./', ownAddress);
+  const wanted = new Set(present.map(wholeAddress));
   for (const address of await withFiles('readonly', (store) => store.getAllKeys())) {
-    if (!present.has(address)) await forgetFile(address);
+    if (!wanted.has(address)) await forgetFile(address);
   }
-  await navigator.serviceWorker?.register('worker.js');
+  if (isWhole) await navigator.serviceWorker?.register('worker.js');
   await self.caches?.delete('veloria');  // where older versions have kept their files
 }

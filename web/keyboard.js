@@ -68,14 +68,11 @@
     });
 
     const place = () => {
-      const view = window.visualViewport || { offsetTop: 0, height: innerHeight };
       const needed = Math.min(bottom + 10, canvas.clientHeight);
-      const covered = canvas.offsetTop + needed - view.offsetTop - view.height;
+      const covered = canvas.offsetTop + needed - visualViewport.offsetTop - visualViewport.height;
       canvas.style.transform = isWanted && covered > 0 ? `translateY(${-covered}px)` : '';
     };
-    if (window.visualViewport) {
-      for (const change of ['resize', 'scroll']) visualViewport.addEventListener(change, place);
-    }
+    for (const change of ['resize', 'scroll']) visualViewport.addEventListener(change, place);
     // Nothing moves below a finger: what the game wants is done when it is lifted.
     let isHeld = false;
     const settle = () => {
@@ -98,7 +95,7 @@
       window.addEventListener(end, (event) => {
         isHeld = event.touches?.length > 0;
         // Whoever has closed the keyboard and touches the field again wants it back.
-        const isClosed = window.visualViewport && visualViewport.height > canvas.clientHeight - 100;
+        const isClosed = visualViewport.height > canvas.clientHeight - 100;
         if (event.type === 'touchend' && isWanted && isClosed) field.blur();
         settle();
       });

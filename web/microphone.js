@@ -1,6 +1,6 @@
 // Hears the player. The browser may first ask them for their permission.
 {
-  const closers = new Map();
+  const ends = new Map();  // by the number of each microphone, what ends it
   let permission = null;
 
   // Runs on the browser's thread for sound, and collects samples into blocks.
@@ -31,39 +31,26 @@
     open(id, rate, blockLength, onBlock, onLost) {
       const devices = navigator.mediaDevices;
       if (!devices || permission?.state === 'denied') return false;
-      const own = [];
-      closers.set(id, own);
-      const isWanted = () => closers.get(id) === own;
+      const end = new AbortController();
+      ends.set(id, end);
 
       const listen = async () => {
         const stream = await devices.getUserMedia({
           audio: { echoCancellation: true, noiseSuppression: true, autoGainControl: true } });
-        const close = () => stream.getTracks().forEach((track) => track.stop());
-        if (!isWanted()) return close();
-        own.push(close);
-        stream.getTracks()[0].onended = () => {
-          if (isWanted()) onLost();
-        };
-
-        const context = new AudioContext({ sampleRate: rate });
-        // A phone call silences the microphone, too, and the browser may forget to go on afterwards.
-        const wake = () => {
-          if (context.state !== 'running') context.resume().catch(() => {});
-        };
-        context.onstatechange = wake;
-        window.addEventListener('touchend', wake, true);
-        own.push(() => {
-          window.removeEventListener('touchend', wake, true);
+        const context = openSound({ sampleRate: rate });
+        const close = () => {
+          stream.getTracks().forEach((track) => track.stop());
           context.close();
-        });
+        };
+        if (end.signal.aborted) return close();
+        end.signal.onabort = close;
+        stream.getTracks()[0].onended = () => end.signal.aborted || onLost();
         const script = URL.createObjectURL(new Blob([`(${collector})()`], { type: 'text/javascript' }));
         await context.audioWorklet.addModule(script);
         URL.revokeObjectURL(script);
-        if (!isWanted()) return;
+        if (end.signal.aborted) return;
         const node = new AudioWorkletNode(context, 'veloria-microphone', { processorOptions: { blockLength } });
-        node.port.onmessage = ({ data }) => {
-          if (isWanted()) onBlock(data);
-        };
+        node.port.onmessage = ({ data }) => end.signal.aborted || onBlock(data);
         // Browsers only run what leads to the loudspeaker. This node gives silence.
         context.createMediaStreamSource(stream).connect(node).connect(context.destination);
         await context.resume();
@@ -72,7 +59,7 @@
       listen().catch(async (problem) => {
         console.warn(`The microphone can't be opened: ${problem.message}`);
         microphone.isForbidden = problem.name === 'NotAllowedError';
-        if (isWanted()) onLost();
+        if (!end.signal.aborted) onLost();
         // Whoever has refused is told so when they tap the microphone again.
         permission = await navigator.permissions?.query({ name: 'microphone' }).catch(() => null);
       });
@@ -80,9 +67,8 @@
     },
 
     close(id) {
-      const own = closers.get(id) ?? [];
-      closers.delete(id);
-      own.forEach((close) => close());
+      ends.get(id)?.abort();
+      ends.delete(id);
     },
   };
 }

@@ -31,8 +31,7 @@ Module.isUncovered = new Promise((onUncovered) => Module.uncover = () => {
 
 function refuse() {
   say('این مرورگر نمی‌تواند ولوریا را نشان دهد. آن را به‌روز کنید، یا این صفحه را در مرورگر دیگری باز کنید.',
-      "This browser can't show Veloria. Please update it, or open this page in another one.",
-      'دوباره · Try again', reload);
+      "This browser can't show Veloria. Please update it, or open this page in another one.");
 }
 
 // Gets ready to draw, which may take a while, as soon as the cover is seen. The game's window gets this same context
@@ -61,22 +60,16 @@ addEventListener('error', ({ error }) => {
 async function start() {
   // Everything is loaded side by side, and the program is compiled while it comes.
   const program = load('program').then((answer) => WebAssembly.compileStreaming(answer));
-  // The copy that the browser keeps, by which the bar is counted, may take longer.
-  program.then(() => showWhole('program'), () => {});
-  const first = loadBundle('first');
+  const first = load('first').then((answer) => answer.arrayBuffer());
   const script = load('script').then((answer) => answer.blob());
   Module.instantiateWasm = (imports, onDone) => {
     program.then((module) => WebAssembly.instantiate(module, imports).then((made) => onDone(made, module))).catch(fail);
-    addRunDependency('data');
-    readAll().then((files) => {
-      Module.kept = files;
-      removeRunDependency('data');
-    });
-    // The game's files get their places while the program is still coming.
-    addRunDependency('first');
-    first.then((bundle) => {
+    // The files get their places while the program is still coming.
+    addRunDependency('files');
+    Promise.all([readAll(), first]).then(([kept, bundle]) => {
+      Module.kept = kept;
       Module.unpack(bundle);
-      removeRunDependency('first');
+      removeRunDependency('files');
     }).catch(fail);
     return {};
   };

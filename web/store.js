@@ -1,29 +1,63 @@
-// Keeps files of the page in the browser, which keeps nothing by itself from a host whose certificate it doesn't know.
-// The worker that opens the page without a network reads them here, too.
+// The browser keeps nothing by itself from a host whose certificate it doesn't know. So the page has two stores of its
+// own: one for its files, from which a worker opens it without a network, and one for what the player owns.
 
-let opened = null;
+class Store {
+  constructor(name) {
+    this.name = name;
+  }
 
-// Does something with the store, and gives the answer; nothing where the browser refuses.
-async function withFiles(mode, work) {
-  try {
-    opened ??= new Promise((onOpen, onRefused) => {
-      const request = indexedDB.open('files');
-      request.onupgradeneeded = () => request.result.createObjectStore('files');
-      request.onsuccess = () => onOpen(request.result);
+  open() {
+    this.database ??= new Promise((onOpen, onRefused) => {
+      // Released pages have kept the player's files in this form, and still look for changes by the index.
+      const request = indexedDB.open(this.name, 21);
+      request.onupgradeneeded = () => {
+        request.result.createObjectStore('FILE_DATA').createIndex('timestamp', 'timestamp');
+        this.onNew?.();
+      };
+      request.onsuccess = () => {
+        // Phones may close the database of a page that sleeps.
+        request.result.onclose = () => this.database = null;
+        onOpen(request.result);
+      };
       request.onerror = () => onRefused(request.error);
     });
-    const request = work((await opened).transaction('files', mode).objectStore('files'));
-    return await new Promise((onDone, onProblem) => {
-      request.onsuccess = () => onDone(request.result);
-      request.onerror = () => onProblem(request.error);
-    });
-  } catch (problem) {
-    console.warn("The page's files aren't kept", problem);
-    opened = null;
+    return this.database;
+  }
+
+  // Does some work as a whole or not at all. Gives the result of the request that `work` returns.
+  async use(mode, work) {
+    try {
+      const transaction = (await this.open()).transaction('FILE_DATA', mode);
+      let request;
+      try {
+        request = work(transaction.objectStore('FILE_DATA'));
+        // The browser then finishes this even if the page is closed in the same moment.
+        if (mode === 'readwrite') transaction.commit?.();
+      } catch (problem) {
+        transaction.abort();
+        throw problem;
+      }
+      await new Promise((onDone, onProblem) => {
+        transaction.oncomplete = onDone;
+        transaction.onabort = () => onProblem(transaction.error);
+      });
+      return request?.result;
+    } catch (problem) {
+      console.warn(`The browser's store ${this.name} fails`, problem);
+      // The next call opens it anew.
+      this.database?.then((database) => database.close(), () => {});
+      this.database = null;
+      throw problem;
+    }
   }
 }
 
+const pageStore = new Store('files');
+
 const wholeAddress = (address) => new URL(address, self.registration?.scope ?? location.href).href;
+
+// The page also opens where the browser refuses to keep its files. Then these functions give nothing.
+const withFiles = (mode, work) => pageStore.use(mode, work).catch(() => {});
 
 const findFile = (address) => withFiles('readonly', (store) => store.get(wholeAddress(address)));
 

@@ -13,14 +13,11 @@ const ask = (question, patience) => new Promise((onEnd) => {
   setTimeout(onEnd, others ? patience : 0, false);
 });
 
-async function goOnHere() {
-  await ask('May I go on?', 2000);
-  location.reload();
-}
-
-const offer = (fa, en) => say(fa, en, 'در همین پنجره · Go on here', goOnHere);
-
-const offerBack = () => offer('بازی در پنجرهٔ دیگری ادامه دارد.', 'The game goes on in another window.');
+const offerBack = () => say(
+  'بازی در پنجرهٔ دیگری ادامه دارد.', 'The game goes on in another window.', 'در همین پنجره · Go on here', async () => {
+    await ask('May I go on?', 2000);
+    reload();
+  });
 
 // A window that loses the right is loaded anew, which ends its game. It must not ask for the right again by itself, since
 // the other window may still be on its way.
@@ -35,17 +32,14 @@ function lose() {
 // Waits for the right to play, while the game is loaded.
 const isOnlyWindow = new Promise(async (onOnly) => {
   mayPlay = !history.state?.hasLost && !await ask('Does anybody play?', 700);
-  if (history.state?.hasLost) {
-    setLost(false);
-    return offerBack();
+  if (mayPlay) {
+    // Older versions of this page only know that the game is wanted.
+    others?.postMessage({ question: 'Was anybody asleep?', isWanted: true });
+    return onOnly();
   }
-  if (!mayPlay) {
-    if (link) others.postMessage({ link });
-    return offer('ولوریا در پنجرهٔ دیگری باز است.', 'Veloria is open in another window.');
-  }
-  // Older versions of this page only know that the game is wanted.
-  others?.postMessage({ question: 'Was anybody asleep?', isWanted: true });
-  onOnly();
+  setLost(false);
+  if (link) others.postMessage({ link });
+  offerBack();
 });
 
 // A link that is pasted into the address of a running game.
