@@ -42,15 +42,18 @@ const isOnlyWindow = new Promise(async (onOnly) => {
   offerBack();
 });
 
+// Passes a link on to the game, which may not have begun yet.
+const hear = (link) => Module.calledRun ? Module.hear(link) : Module.arguments.push('--link', link);
+
 // A link that is pasted into the address of a running game.
 addEventListener('hashchange', () => {
   const pasted = 'veloria:?' + location.hash.slice(1);
-  mayPlay ? Module.hear?.(pasted) : others?.postMessage({ link: pasted });
+  mayPlay ? hear(pasted) : others?.postMessage({ link: pasted });
 });
 
 // The first start takes a while, so friends who wait at a table keep a seat for whoever has opened their link. The page
 // that explains the browser's warning has already announced its readers. A window that may not play brings nobody new.
-isOnlyWindow.then(() => {
+isSettled.then(() => isOnlyWindow).then(() => {
   const opened = new URLSearchParams(location.hash.slice(1));
   if (!opened.has('table') || opened.has('announced')) return;
   fetch('/coming', { method: 'POST', body: opened.get('table').slice(0, 4) }).catch(console.warn);
@@ -71,7 +74,7 @@ if (others) {
     if (to === ownName) onAnswer(true);
     if (question === 'Does anybody play?' && (mayPlay ?? ownName < from)) others.postMessage({ to: from });
     if (!mayPlay) return;
-    if (link) Module.hear?.(link);
+    if (link) hear(link);
     if (question === 'Was anybody asleep?') lose();
     if (question === 'May I go on?') {
       successor = from;
