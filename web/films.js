@@ -26,9 +26,16 @@
       film.isHeard = isHeard;
       film.muted = !isHeard;
       film.isNew = true;  // whether the game hasn't painted the present picture yet
+      const show = (whole) => {
+        const type = whole[0] === 0x1a ? 'video/webm' : 'video/mp4';
+        film.src = film.copy = URL.createObjectURL(new Blob([whole], { type }));
+      };
       if (bytes) {
-        const type = bytes[0] === 0x1a ? 'video/webm' : 'video/mp4';
-        film.src = film.copy = URL.createObjectURL(new Blob([bytes], { type }));
+        show(bytes);
+      } else if (!self.isSecureContext && !address.startsWith('/')) {
+        // The host tells a plain page nothing but what `fetch` encrypts.
+        fetch(address).then((answer) => answer.arrayBuffer())
+          .then((whole) => films.get(id) === film && show(new Uint8Array(whole)), () => film.src = address);
       } else {
         film.crossOrigin = 'anonymous';
         // The game's own films lie beside the page, which knows what they are called there.
