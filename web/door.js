@@ -6,17 +6,20 @@ const pause = (milliseconds) => new Promise((onOver) => setTimeout(onOver, milli
 // What the host has written into the page: its id, and its name and port in this network.
 const { host, name } = document.documentElement.dataset;
 
-// What the browser notes for this address; nothing if it refuses that.
-let notes = {};
-try {
-  notes = localStorage;
-} catch (problem) {
-  console.warn('This browser keeps nothing', problem);
+// Notes something for this address, unless that is noted already, and gives what is. Some browsers refuse that.
+function noted(subject, note = '') {
+  try {
+    return localStorage[subject] ||= note;
+  } catch (problem) {
+    console.warn('This browser notes nothing', problem);
+    return note;
+  }
 }
 
-// Another host may have the same address in another network. What the browser has noted here before hosts told their id
-// belongs to the first one that does.
-const isFirstHost = () => !host || (notes.host ??= host) === host;
+// Another host may have the same address in another network. What the browser has kept and noted here before hosts told
+// their id belongs to the first one that does. Each host's id then has a note of its own: whether the player's account is
+// 'here' or at the host's 'name'.
+const isFirstHost = () => !host || noted('host', host) === host;
 
 const door = {
   isSecureElsewhere: !self.isSecureContext,
@@ -51,16 +54,18 @@ async function settle() {
   if (!door.isSecureElsewhere) return;
   let place = '';
   const note = `place-${location.port || 80}`;
-  const hasOldNote = document.cookie.includes(`${note}=`) || notes.place;
+  const hasOldNote = document.cookie.includes(`${note}=`) || noted('place');
   if (document.cookie.includes(`${note}-${host}=`) || (hasOldNote && isFirstHost())) {
     place = 'secure';
-  } else if (name && /^[\d.]+$/.test(location.hostname) && !notes.host) {
+  } else if (name && /^[\d.]+$/.test(location.hostname) && noted(host) !== 'here') {
     // The host's number may change, but its name stays, and with it the account. Not every network knows such names.
     // Safari wants encryption for all names, and would warn.
     const isSafari = !/chrome|firefox/i.test(navigator.userAgent);
     const address = `http://${name}/play/`;
-    if (!isSafari && await answers(address + 'icon.svg', notes.hasName ? 8000 : 300)) place = address;
-    notes.hasName ??= place;
+    if (!isSafari && await answers(address + 'icon.svg', noted(host) ? 8000 : 300)) {
+      place = address;
+      noted(host, 'name');
+    }
   }
   if (!place) return;
   location.replace(place + location.hash);

@@ -13,6 +13,7 @@ const write = (store, entries) => entries.forEach(([path, file]) => file ? store
 class Keeper extends Store {
   constructor() {
     super(isFirstHost() ? '/data' : `/data-${host}`);  // what one has at each host stays apart
+    noted(host, 'here');
     this.own = new Map();  // the player's own files as the game has written them last
     this.unkept = new Map();  // those of them that the browser hasn't confirmed yet
   }
