@@ -120,6 +120,29 @@ class Browser:
         self.reopen('Storage.clearDataForOrigin', origin=self.run('location.origin'),
                     storageTypes='cache_storage,indexeddb,local_storage,service_workers')
 
+    def age(self):
+        """The browser holds what the player has as the first released pages have kept it."""
+        address = self.run('location.href')
+        self.call('Page.navigate', url=address + 'icon.svg')
+        self.run("""(async () => {
+          const end = (request) => new Promise((onEnd) => request.onsuccess = () => onEnd(request.result));
+          const { name } = (await indexedDB.databases()).find(({ name }) => name.startsWith('/data'));
+          const kept = await end(indexedDB.open(name));
+          const files = kept.transaction('FILE_DATA').objectStore('FILE_DATA');
+          const [paths, contents] = await Promise.all([end(files.getAllKeys()), end(files.getAll())]);
+          kept.close();
+          await end(indexedDB.deleteDatabase(name));
+          localStorage.clear();
+          const request = indexedDB.open('/data', 21);
+          request.onupgradeneeded = () => {
+            const old = request.result.createObjectStore('FILE_DATA');
+            old.createIndex('timestamp', 'timestamp');
+            paths.forEach((path, i) => old.put(contents[i], path));
+          };
+          (await end(request)).close();
+        })()""")
+        self.call('Page.navigate', url=address)
+
     def touch(self, x, y, right=0, down=0):
         """Taps a point of the page with a finger, or drags the finger from there."""
         self.call('Input.dispatchTouchEvent', type='touchStart', touchPoints=[{'x': x, 'y': y}])
