@@ -53,9 +53,8 @@ const answers = (address, patience) => Promise.race([
 async function settle() {
   if (!door.isSecureElsewhere) return;
   let place = '';
-  const note = `place-${location.port || 80}`;
-  const hasOldNote = document.cookie.includes(`${note}=`) || noted('place');
-  if (document.cookie.includes(`${note}-${host}=`) || (hasOldNote && isFirstHost())) {
+  // Older versions of the page have noted the place of the secure one.
+  if (document.cookie.includes(`place-${location.port || 80}-${host}=`) || (noted('place') && isFirstHost())) {
     place = 'secure';
   } else if (name && /^[\d.]+$/.test(location.hostname) && noted(host) !== 'here') {
     // The host's number may change, but its name stays, and with it the account. Not every network knows such names.
