@@ -62,7 +62,10 @@ HttpResponse GamePage::Answer(const std::string& path, const HttpRequest& reques
   // A game that was opened before an update still asks for its own music.
   if (response.status != 200 && IsVersioned(name)) response = FolderFile(folder_.string() + ".old", name, kind);
   if (response.status != 200) return path.empty() ? Pending() : response;
-  response.heads = "X-Content-Type-Options: nosniff\r\nCross-Origin-Resource-Policy: same-origin\r\nCache-Control: ";
+  // By the icon a page that was opened by this machine's number learns whether the network knows its name.
+  const std::string readers = name == "icon.svg" ? "cross-origin" : "same-origin";
+  response.heads =
+      "X-Content-Type-Options: nosniff\r\nCross-Origin-Resource-Policy: " + readers + "\r\nCache-Control: ";
   response.heads += IsVersioned(name) ? "max-age=31536000, immutable\r\n" : "no-cache\r\n";
   if (name == "index.html") {
     const std::vector<std::string> names = request.isPlain ? NamesHere() : std::vector<std::string>();

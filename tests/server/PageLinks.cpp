@@ -154,6 +154,18 @@ TEST_F(ServicesTest, AGameThatWasOpenedBeforeAnUpdateStillGetsItsMusic) {
   EXPECT_EQ(page.Send("GET", "/play/").body, "page/index.html");
 }
 
+// A page at this machine's number loads the icon by the machine's name, and goes there if it gets one.
+TEST_F(ServicesTest, PagesAtOtherAddressesGetOnlyTheIcon) {
+  options.page = options.data / "page";
+  std::filesystem::create_directories(options.page);
+  for (const char* file : {"index.html", "icon.svg"}) std::ofstream(options.page / file) << file;
+  Restart();
+  const std::string config = services->Address("config");
+  Client page(config.substr(0, config.rfind('/')));
+  EXPECT_THAT(page.Send("GET", "/play/icon.svg").head, testing::HasSubstr("Resource-Policy: cross-origin\r"));
+  EXPECT_THAT(page.Send("GET", "/play/").head, testing::HasSubstr("Resource-Policy: same-origin\r"));
+}
+
 TEST_F(ServicesTest, PagesOfOthersOpenNoLinkToTheMatchServer) {
   options.hasMatches = true;
   Restart();
