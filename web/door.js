@@ -56,15 +56,19 @@ async function settle() {
   // Older versions of the page have noted the place of the secure one.
   if (document.cookie.includes(`place-${location.port || 80}-${host}=`) || (noted('place') && isFirstHost())) {
     place = 'secure';
-  } else if (name && /^[\d.]+$/.test(location.hostname) && noted(host) !== 'here') {
+  } else if (name && noted(host) !== 'here') {
     // The host's number may change, but its name stays, and with it the account. Not every network knows such names.
+    const address = `://${name}/play/`;
     // Safari wants encryption for all names, and would warn.
-    const isSafari = !/chrome|firefox/i.test(navigator.userAgent);
-    const address = `http://${name}/play/`;
-    if (!isSafari && await answers(address + 'icon.svg', noted(host) ? 8000 : 300)) {
-      place = address;
-      noted(host, 'name');
+    const mayGoOn = /^[\d.]+$/.test(location.hostname) && /chrome|firefox/i.test(navigator.userAgent);
+    // Older versions of the page have kept the account at https://. From there browsers load only what the player has
+    // allowed, so whoever gets an answer has been there.
+    if (await answers(`https${address}icon.svg`, 2500)) {
+      place = `https${address}`;
+    } else if (mayGoOn && await answers(`http${address}icon.svg`, noted(host) ? 8000 : 300)) {
+      place = `http${address}`;
     }
+    if (place) noted(host, 'name');
   }
   if (!place) return;
   location.replace(place + location.hash);
