@@ -62,8 +62,8 @@ async function settle() {
     // Safari wants encryption for all names, and would warn.
     const mayGoOn = /^[\d.]+$/.test(location.hostname) && /chrome|firefox/i.test(navigator.userAgent);
     // Older versions of the page have kept the account at https://. From there browsers load only what the player has
-    // allowed, so whoever gets an answer has been there.
-    if (await answers(`https${address}icon.svg`, 2500)) {
+    // allowed, so whoever gets an answer has been there. Newcomers notice no wait, since their game still loads.
+    if (await answers(`https${address}icon.svg`, 1500)) {
       place = `https${address}`;
     } else if (mayGoOn && await answers(`http${address}icon.svg`, noted(host) ? 8000 : 300)) {
       place = `http${address}`;

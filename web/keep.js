@@ -60,7 +60,7 @@ class Keeper extends Store {
     this.saving = this.saveOwn();
   }
 
-  async saveOwn() {
+  async saveOwn(isSecondTry) {
     if (this.isMissing) return;
     clearTimeout(this.later);
     try {
@@ -71,6 +71,8 @@ class Keeper extends Store {
       }
       this.isRefused = false;
     } catch {
+      // Phones may have closed the database, which is open again at the second try.
+      if (!isSecondTry) return this.saveOwn(true);
       this.isRefused = true;  // the game tells the player
       clearTimeout(this.later);
       this.later = setTimeout(() => this.saving = this.saveOwn(), 1000);

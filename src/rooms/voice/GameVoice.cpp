@@ -48,7 +48,9 @@ void GameVoice::Follow(const RoomView& room, const OnlineGameModeInfo& map) {
   place_ = "InGameVoice Map : " + map.id + " _ RoomID : " + room.now.roomId;
   Connect(room.now.roomId, ConfigDataUtil::GetVoiceAddress(*address));
   const Talk last = std::exchange(talk_, {});
-  const bool isSameCompany = Clock::now() < last.until && std::ranges::includes(last.people, PeopleAt(room));
+  const std::set<std::string> people = PeopleAt(room);
+  const bool isSameCompany =
+      Clock::now() < last.until && people.size() > 1 && std::ranges::includes(last.people, people);
   if (isSameCompany && MayTalk()) roomToTalk = room.now.roomId;
 }
 
