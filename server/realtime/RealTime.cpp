@@ -197,16 +197,16 @@ std::vector<std::string> RealTime::Seated() {
 
 std::vector<net::RoomInfo> RealTime::RoomsToWatch(const std::string& map) {
   Station<Rooms>& rooms = servers_->rooms;
-  return Ask(rooms.loop, [map, &rooms] { return rooms.handler.ToWatch(map); });
+  return Ask(rooms.loop, [map, &rooms] { return rooms.handler.GetLists().ToWatch(map); });
 }
 
 models::CounterResponse RealTime::Count() {
   Station<Rooms>& rooms = servers_->rooms;
   Station<Chat>& chat = servers_->chat;
   auto [counters, seated] = Ask(rooms.loop, [this, &rooms] {
-    models::CounterResponse counted = rooms.handler.CountAll();
-    const auto isAtTable = [&](const std::string& resident) { return rooms.handler.IsAtTable(resident); };
-    counted.chatSubscribers = static_cast<int>(std::ranges::count_if(servers_->residents, std::not_fn(isAtTable)));
+    models::CounterResponse counted = rooms.handler.GetLists().CountAll();
+    const auto isFree = [&](const std::string& resident) { return !rooms.handler.GetResidents().TableOf(resident); };
+    counted.chatSubscribers = static_cast<int>(std::ranges::count_if(servers_->residents, isFree));
     return std::pair(std::move(counted), rooms.handler.Seated());
   });
   // Players who sit at a table also read the chat, so they are left out of the number of people in the chat.
@@ -224,21 +224,21 @@ void RealTime::NoteInvitation(const std::string& host, const std::string& friend
 
 std::string RealTime::LinkTo(const std::string& host, const std::string& invitation) {
   Station<Rooms>& rooms = servers_->rooms;
-  return Ask(rooms.loop, [=, &rooms] { return rooms.handler.LinkTo(host, invitation); });
+  return Ask(rooms.loop, [=, &rooms] { return rooms.handler.GetLinks().Make(host, invitation); });
 }
 
 std::optional<std::optional<RoomLink>> RealTime::FindLink(const std::string& code) {
   Station<Rooms>& rooms = servers_->rooms;
-  return Ask(rooms.loop, [code, &rooms] { return std::optional(rooms.handler.FindLink(code)); });
+  return Ask(rooms.loop, [code, &rooms] { return std::optional(rooms.handler.GetLinks().Find(code)); });
 }
 
 bool RealTime::FollowLink(const std::string& code, const std::string& player) {
   Station<Rooms>& rooms = servers_->rooms;
-  return Ask(rooms.loop, [=, &rooms] { return rooms.handler.FollowLink(code, player); });
+  return Ask(rooms.loop, [=, &rooms] { return rooms.handler.GetLinks().Follow(code, player); });
 }
 
 void RealTime::ExpectGuest(const std::string& beginning) {
-  servers_->rooms.loop.Post([=, &rooms = servers_->rooms.handler] { rooms.ExpectGuest(beginning); });
+  servers_->rooms.loop.Post([=, &rooms = servers_->rooms.handler] { rooms.GetLinks().ExpectGuest(beginning); });
 }
 
 void RealTime::EnterLobby(const std::string& player) {
@@ -250,8 +250,10 @@ void RealTime::Separate(const std::string& player, const std::string& other) {
 }
 
 void RealTime::KeepRunning(std::vector<RunningTable> tables, std::vector<models::RoomOnlinePlayer> residents) {
-  servers_->rooms.loop.Post([tables = std::move(tables), residents = std::move(residents),
-                             &rooms = servers_->rooms.handler] { rooms.KeepRunning(tables, residents); });
+  servers_->rooms.loop.Post(
+      [tables = std::move(tables), residents = std::move(residents), &rooms = servers_->rooms.handler] {
+        rooms.GetResidents().KeepRunning(tables, residents);
+      });
 }
 
 void RealTime::SetResidents(std::vector<std::string> players, ResidentListeners inChat) {
