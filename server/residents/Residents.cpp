@@ -38,6 +38,9 @@ constexpr std::int32_t day = 24 * 60;
 
 const Json& Town(const Core& core) { return core.configuration.File("residents.json"); }
 
+// The number of the present day, by which the residents count what they do once a day.
+std::int64_t Today(const Core& core) { return leaderboards::PeriodOf("daily", core.Now()).index; }
+
 // Lists the ids of the residents in the order of the configuration file. Players who were removed from that file are
 // left out.
 std::vector<std::string> Ids(Core& core) {
@@ -185,12 +188,13 @@ void SendLetter(Core& core, const std::string& from, const std::string& to, cons
                  .notice = ""});  // it would cover the menu just as a newcomer begins
 }
 
-// Sends a newcomer the next of the letters that come one by one, one with each start of their game.
+// Sends a newcomer the next of the letters that come one by one, one on each later day on which they play.
 void SendNextLetter(Core& core, const std::vector<std::string>& ids, const std::string& player) {
   const Json::List& letters = Town(core)["later_letters"].Entries();
-  const Json row =
-      core.database.First("UPDATE later_letters SET sent = sent + 1 WHERE player = ? AND sent < ? RETURNING sent",
-                          {player, letters.size()});
+  const Json row = core.database.First(
+      "UPDATE later_letters SET sent = sent + 1, day = ?3 WHERE player = ?1 AND sent < ?2 AND"
+      " day < ?3 RETURNING sent",
+      {player, letters.size(), Today(core)});
   if (row.IsNull()) return;
   const std::size_t place = row["sent"].As<std::size_t>() - 1;
   SendLetter(core, ids[place % ids.size()], player, letters[place]);
@@ -206,7 +210,7 @@ void MeetOthers(Core& core, const std::vector<std::string>& ids, const std::stri
   const Json row = core.database.First(
       "UPDATE acquaintances SET met = met + iif(met = 0, 1, ?1), day = ?2 WHERE player = ?3 AND day < ?2 AND met < ?4"
       " RETURNING met",
-      {eachDay, leaderboards::PeriodOf("daily", core.Now()).index, player, all});
+      {eachDay, Today(core), player, all});
   if (row.IsNull()) return;
   const std::size_t met = row["met"].As<std::size_t>();
   for (std::size_t i = met == 1 ? 0 : met - eachDay; i < std::min(met, all); ++i) {
@@ -433,10 +437,10 @@ void Prepare(Core& core) {
   // Creates the table of new players to whom no resident has written yet.
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS newcomers (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE)");
-  // How many of the letters that come one by one a new player has got.
+  // How many of the letters that come one by one a new player has got, and when the last one came, as a number of days.
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS later_letters (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE,"
-      " sent INTEGER NOT NULL DEFAULT 0)");
+      " sent INTEGER NOT NULL DEFAULT 0, day INTEGER NOT NULL DEFAULT 0)");
   // How many residents a new player has met, and when they last met new ones, as a number of days.
   core.database.Query(
       "CREATE TABLE IF NOT EXISTS acquaintances (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE,"
@@ -461,7 +465,7 @@ void Start(Core& core) {
   BuildCities(core, ids);
   TalkOfNews(core, ids);
   RememberDeeds(core, ids);
-  const std::int64_t today = leaderboards::PeriodOf("daily", core.Now()).index;
+  const std::int64_t today = Today(core);
   if (leaderboards::Place(core, "daily", today, ids.front())) return;
   const std::int64_t last =
       core.database
@@ -498,7 +502,7 @@ void Greet(Core& core, const std::string& player) {
     return SendNextLetter(core, ids, player);
   }
   core.database.Query("INSERT INTO newcomers (player) VALUES (?)", {player});
-  core.database.Query("INSERT INTO later_letters (player) VALUES (?)", {player});
+  core.database.Query("INSERT INTO later_letters (player, day) VALUES (?, ?)", {player, Today(core)});
   core.database.Query("INSERT INTO acquaintances (player) VALUES (?)", {player});
   MeetOthers(core, ids, player);
   std::size_t sender = 0;

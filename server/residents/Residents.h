@@ -18,7 +18,7 @@ void Start(Core& core);
 void SitDown(Core& core);
 
 // Called with each start of a player's game. Welcomes a new player once: a resident becomes their friend, and the
-// player gets souvenirs and a letter. Each of the next starts brings one more letter, and each of the next days more
+// player gets souvenirs and a letter. Each of the next days on which they play brings one more letter, and more
 // friends. Does nothing on a server without residents.
 void Greet(Core& core, const std::string& player);
 

@@ -116,6 +116,12 @@ const std::vector<std::vector<const char*>> steps = {
         "ALTER TABLE players DROP COLUMN ban_reason_en",
         "ALTER TABLE players DROP COLUMN banned_until",
     },
+    // Database update 21: The residents' letters to a new player come one a day.
+    {
+        "CREATE TABLE IF NOT EXISTS later_letters (player TEXT PRIMARY KEY REFERENCES players (id) ON DELETE CASCADE,"
+        " sent INTEGER NOT NULL DEFAULT 0)",
+        "ALTER TABLE later_letters ADD COLUMN day INTEGER NOT NULL DEFAULT 0",
+    },
 };
 
 }  // namespace

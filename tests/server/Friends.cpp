@@ -259,15 +259,18 @@ TEST_F(ServicesTest, ANewcomerIsGreetedOnceAndMeetsTheOthersFromDayToDay) {
   }
   EXPECT_THAT(friends, testing::ElementsAre(1, 1, 3, 5, 7, 7, 7));
   EXPECT_THAT(requests, testing::ElementsAre(0, 0, 0, 0, 0, 2, 3));
-  EXPECT_THAT(letters, testing::ElementsAre(1, 2, 3, 4, 5, 6, 6));
+  EXPECT_THAT(letters, testing::ElementsAre(1, 1, 2, 3, 4, 5, 6));
 }
 
 TEST_F(ServicesTest, ResidentsSayYesAndWriteInTheNewcomersLanguage) {
   options.isLivedIn = true;
   Restart();
   Player newcomer(*services, "one");
-  // The last letter, with the rules, comes with the sixth start.
-  for (int start = 1; start < 6; ++start) Player(*services, "one");
+  // The last letter, with the rules, comes on the sixth day.
+  for (int day = 1; day < 6; ++day) {
+    SetClock(std::chrono::days(day));
+    Player(*services, "one");
+  }
   const auto newest = [&] { return newcomer.Read("getMessages/")[0]["title"].As<std::string>(); };
   // Checks whether the rules, to which a message in the inbox links, are shown in English first.
   const auto beginsInEnglish = [&] {

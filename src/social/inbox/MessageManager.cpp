@@ -139,7 +139,7 @@ void MessageManager::CheckUnSeenMessages() {
 
 void MessageManager::SeenMsg(int id) {
   InboxMessage* message = FindBy(messages, &InboxMessage::id, id);
-  if (!message || !message->IsNew()) return;
+  if (!message || message->seen || !message->IsNew()) return;
   message->seen = true;
   Social::MessageAction("seen", id, {},
                         [](const Post::Respond& error) { log::Warning("Message Seen Error: " + error.data); });
@@ -147,17 +147,20 @@ void MessageManager::SeenMsg(int id) {
 }
 
 void MessageManager::Act(const InboxMessage& message) {
+  const auto readAgain = [self = Ref<MessageManager>(this)](bool) {
+    if (self) self->GetMessages();
+  };
   switch (message.Kind()) {
     case MessageKind::Gift:
     case MessageKind::Birthday:
     case MessageKind::ProfileGift:
-      return GiftManager::instance->GetGiftFromPush(message.gift, "");
+      return GiftManager::instance->GetGiftFromPush(message.gift, "", readAgain);
     case MessageKind::Souvenir:
       // If the player already has the souvenir that the message tells about, opens their profile, which shows it.
       if (message.gift.empty()) return ProfileManager::instance->OpenOwn();
       [[fallthrough]];
     case MessageKind::SouvenirCity:
-      return GiftManager::instance->GetGiftFromPush(message.gift, message.link);
+      return GiftManager::instance->GetGiftFromPush(message.gift, message.link, readAgain);
     case MessageKind::Link:
       Application::OpenAddress(message.link);
       return;

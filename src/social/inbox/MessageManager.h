@@ -25,8 +25,11 @@ struct InboxMessage {
   bool taken = false;   // whether the player has already taken the gift that came with this inbox message
 
   MessageKind Kind() const;
-  // Whether the player hasn't read the message yet. Messages to all players don't count as new.
-  bool IsNew() const { return !seen && clients != "All"; }
+  // Whether the player hasn't read the message or hasn't taken its gift yet. Messages to all players don't count as
+  // new.
+  bool IsNew() const { return clients != "All" && (!seen || HasOpenGift()); }
+  // Whether the player can still take a gift for which they needn't pay.
+  bool HasOpenGift() const { return !gift.empty() && !taken && Kind() != MessageKind::AuctionGift; }
   bool IsAnonymous() const;
   // Whether the player already has the gift or the avatar from this message.
   bool IsTaken() const;
