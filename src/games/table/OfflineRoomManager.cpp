@@ -4,6 +4,7 @@
 
 #include "base/Clock.h"
 #include "base/Log.h"
+#include "base/Random.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Preferences.h"
@@ -20,16 +21,17 @@ constexpr const char* metaKey = "cached_room_meta_data";
 // The preference with the state of the running game where there is no file with it: older versions of the program saved
 // it here, and the player's record brings it back.
 constexpr const char* roundKey = "cached_room_round_data";
-constexpr const char* numberKey = "offline_game_number";
+constexpr const char* idKey = "offline_game_number";  // earlier versions of the program counted the games
 constexpr const char* modeKey = "offline_rejoin_game_mode";
 constexpr const char* luckyKey = "offline_rejoin_lucky";
 constexpr const char* rewardKey = "offline_rejoin_reward";
 constexpr const char* warningKey = "offline_leave_warning_rejoin";
 
 // The path of the file that holds the state of the running offline game. The file is written after every move. Its
-// first line is the number of the game, so that a file which belongs to an earlier game is recognised and ignored.
+// first line is the id of the game, so that the file of another game is recognised and ignored. That may be the game of
+// another player, who has used this device before.
 std::string RoundPath() { return Application::DataFolder() + "/offline-game"; }
-std::string NumberLine() { return std::to_string(Preferences::GetInt(numberKey)) + "\n"; }
+std::string IdLine() { return Preferences::GetString(idKey, "0") + "\n"; }
 
 Clock::time_point sentAt;  // when the back end has last got the running game; zero for a new game
 
@@ -40,6 +42,7 @@ void SendNowAndThen(const models::OfflineRoomRoundData& round) {
   sentAt = Clock::now();
   PlayerData::Save(roundKey, models::Serialize(round));
   PlayerData::Save(metaKey, Preferences::GetString(metaKey));
+  PlayerData::Save(idKey, Preferences::GetString(idKey));
   for (const char* const key : {modeKey, luckyKey, rewardKey}) {
     if (Preferences::Has(key)) PlayerData::Save(key, Preferences::GetInt(key));
   }
@@ -50,13 +53,13 @@ void SendNowAndThen(const models::OfflineRoomRoundData& round) {
 
 void OfflineRoomManager::SetRoomMetaData(const models::OfflineRoomMetaData& meta) {
   Preferences::SetString(metaKey, models::Serialize(meta));
-  Preferences::SetInt(numberKey, Preferences::GetInt(numberKey) + 1);
+  Preferences::SetString(idKey, NewRandomId());
   PlayerData::Remove(roundKey);
   sentAt = {};
 }
 
 void OfflineRoomManager::SetRoomRoundData(const models::OfflineRoomRoundData& round) {
-  log::Guard("Running game", [&] { WriteFile(RoundPath(), NumberLine() + models::Serialize(round)); });
+  log::Guard("Running game", [&] { WriteFile(RoundPath(), IdLine() + models::Serialize(round)); });
 }
 
 std::optional<models::OfflineRoomMetaData> OfflineRoomManager::GetRoomMetaData() {
@@ -65,10 +68,10 @@ std::optional<models::OfflineRoomMetaData> OfflineRoomManager::GetRoomMetaData()
 }
 
 std::optional<models::OfflineRoomRoundData> OfflineRoomManager::GetRoomRoundData() {
-  const std::string number = NumberLine();
-  const std::string text = ReadFile(RoundPath()).value_or(number + Preferences::GetString(roundKey));
-  if (!text.starts_with(number) || text == number) return {};
-  return models::Deserialize<models::OfflineRoomRoundData>(text.substr(number.size()));
+  const std::string id = IdLine();
+  const std::string file = ReadFile(RoundPath()).value_or("");
+  const std::string text = file.starts_with(id) ? file.substr(id.size()) : Preferences::GetString(roundKey);
+  return text.empty() ? std::nullopt : models::Deserialize<models::OfflineRoomRoundData>(text);
 }
 
 void OfflineRoomManager::Keep(const std::optional<models::OfflineRoomRoundData>& round) {
@@ -82,7 +85,7 @@ void OfflineRoomManager::Keep(const std::optional<models::OfflineRoomRoundData>&
 }
 
 void OfflineRoomManager::ResetRejoinProperties() {
-  for (const char* const key : {metaKey, roundKey, modeKey, luckyKey, rewardKey}) {
+  for (const char* const key : {metaKey, idKey, roundKey, modeKey, luckyKey, rewardKey}) {
     if (Preferences::Has(key)) PlayerData::Remove(key);
   }
   std::error_code isMissing;

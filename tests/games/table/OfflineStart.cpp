@@ -207,16 +207,22 @@ TEST_F(OfflineStartTest, ASavedGameStaysWhatItWasWhateverBecomesOfItsMap) {
   EXPECT_EQ(Manager().currentGameModeInfo->reward, 20) << "a former version didn't keep the prize";
 }
 
-TEST_F(OfflineStartTest, ADeviceThatHasForgottenEverythingGetsTheGameBackWithThePlayersRecord) {
-  Economy::SetCoin(100);
-  ASSERT_TRUE(Begins(Map(10)));
+TEST_F(OfflineStartTest, AGameTravelsWithThePlayersRecordToADeviceThatMayHaveOneOfItsOwn) {
   const auto saved = [] { return models::Serialize(OfflineRoomManager::GetRoomRoundData().value()); };
-  const std::string round = saved(), record = Preferences::GetString("savedata");
-  Preferences::DeleteAll();
-  std::filesystem::remove(Application::DataFolder() + "/offline-game");
-  PlayerData::InitialPrefsFromJson(record);
-  ASSERT_TRUE(OfflineUIHelper::CanRejoin());
-  EXPECT_EQ(saved(), round);
+  std::string round, record;
+  for (const bool hasOwnGame : {false, true}) {
+    Economy::SetCoin(100);
+    ASSERT_TRUE(Begins(Map(10)));
+    if (!hasOwnGame) {
+      round = saved();
+      record = Preferences::GetString("savedata");
+      std::filesystem::remove(Application::DataFolder() + "/offline-game");
+    }
+    Preferences::DeleteAll();
+    PlayerData::InitialPrefsFromJson(record);
+    ASSERT_TRUE(OfflineUIHelper::CanRejoin());
+    EXPECT_EQ(saved(), round);
+  }
   OfflineRoomManager::ResetRejoinProperties();
   PlayerData::InitialPrefsFromJson(Preferences::GetString("savedata"));
   EXPECT_FALSE(OfflineUIHelper::CanRejoin()) << "it would be won twice";
