@@ -8,6 +8,7 @@
 #include "models/offline/GameResultData.h"
 #include "player/economy/Economy.h"
 #include "player/economy/VipManager.h"
+#include "services/settings/Configuration.h"
 #include "services/settings/GameSettings.h"
 #include "tests/MainScene.h"
 #include "ui/WindowTurn.h"
@@ -240,6 +241,11 @@ TEST_F(Offers, AdvertsTellOfWhatIsOpenButNotInView) {
   EXPECT_FALSE(isAdvertised("friendsPage"));
   Economy::SetLevel(20);
   EXPECT_TRUE(isAdvertised("clanPanel"));
+  const Challenge& challenge = Configuration::EventData().at(0);
+  for (const auto& [time, isOpen] : {std::pair{challenge.start_date, true}, {challenge.end_date, false}}) {
+    Configuration::SetServerTime(DateTime::FromUnixSeconds(time).Plus(60));
+    EXPECT_EQ(isAdvertised("challenge"), isOpen) << "after its end its page shows the winners";
+  }
 }
 
 TEST_F(Offers, NoWindowStaysOverThePlaceToWhichItsAdvertLeads) {

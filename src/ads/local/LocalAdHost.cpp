@@ -22,6 +22,7 @@
 #include "engine/ui/Translation.h"
 #include "player/PresentGame.h"
 #include "player/economy/Economy.h"
+#include "services/settings/Configuration.h"
 #include "ui/UIManager.h"
 
 namespace veloria {
@@ -44,11 +45,11 @@ const std::vector<AdCampaign>& AdCampaign::All() {
     std::vector<AdCampaign> campaigns;
     const Json file = ReadAsset(campaignFile);
     for (const Json& campaign : file["campaigns"].Entries()) {
-      campaigns.push_back({ReadWords(campaign["advertiser"]), ReadWords(campaign["title"]),
-                           ReadWords(campaign["description"]), ReadWords(campaign["button"]),
-                           campaign.GetChecked("icon", ""), campaign.GetChecked("picture", ""),
-                           campaign.GetChecked("film", ""), campaign.GetChecked("opens", ""),
-                           campaign.GetChecked("page", ""), campaign.GetChecked("level", 1)});
+      campaigns.push_back(
+          {ReadWords(campaign["advertiser"]), ReadWords(campaign["title"]), ReadWords(campaign["description"]),
+           ReadWords(campaign["button"]), campaign.GetChecked("icon", ""), campaign.GetChecked("picture", ""),
+           campaign.GetChecked("film", ""), campaign.GetChecked("opens", ""), campaign.GetChecked("page", ""),
+           campaign.GetChecked("level", 1), campaign.GetChecked("isForChallenge", false)});
     }
     return campaigns;
   }();
@@ -56,6 +57,7 @@ const std::vector<AdCampaign>& AdCampaign::All() {
 }
 
 bool AdCampaign::IsOfUse() const {
+  if (isForChallenge && !Configuration::IsChallengeRunning()) return false;
   const Object* const place = UIManager::instance->GetObject().Find("pages/" + page);
   return Economy::Level() >= level && !(place && place->IsShown());
 }

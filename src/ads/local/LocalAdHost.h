@@ -26,7 +26,8 @@ struct AdCampaign {
   std::string opens;    // the function that a tap on the advert's button calls, such as "ShopManager.Open"
   // The name of the game's page that the advert is for; while that page is open, other adverts are preferred.
   std::string page;
-  int level = 1;  // the level that a player needs before this made-up advert is of use to them
+  int level = 1;                // the level that a player needs before this made-up advert is of use to them
+  bool isForChallenge = false;  // whether this made-up advert is of use only while the week's challenge runs
 
   bool IsOfUse() const;
 

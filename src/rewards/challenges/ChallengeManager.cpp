@@ -68,11 +68,7 @@ const StartRequest whichOneRuns("ChallengeManager.Init", [] {
 // The name of the week's challenge, if one runs today. New players can look forward to it before `activeChallenge` is
 // known, which is only set from level 2 on.
 Words PromisedName() {
-  const double now = Configuration::ServerTime().UnixSeconds();
-  const bool isRunning = std::ranges::any_of(Configuration::EventData(), [now](const Challenge& challenge) {
-    return challenge.active && challenge.start_date <= now && now < challenge.end_date;
-  });
-  return isRunning ? Words{.fa = "چالش هفته", .en = "weekly challenge"} : Words();
+  return Configuration::IsChallengeRunning() ? Words{.fa = "چالش هفته", .en = "weekly challenge"} : Words();
 }
 
 // Starts the challenge for new players as soon as they reach level 2.

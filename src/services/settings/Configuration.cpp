@@ -19,6 +19,13 @@ Json StoredConfiguration() {
 
 }  // namespace
 
+bool Configuration::IsChallengeRunning() {
+  const double now = ServerTime().UnixSeconds();
+  return std::ranges::any_of(eventData_, [now](const Challenge& challenge) {
+    return challenge.active && challenge.start_date <= now && now < challenge.end_date;
+  });
+}
+
 DateTime Configuration::ServerTime() { return serverTimeAtStart_.Plus(Time::SinceStart()); }
 void Configuration::SetServerTime(DateTime now) { serverTimeAtStart_ = now.Plus(-Time::SinceStart()); }
 

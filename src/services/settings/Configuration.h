@@ -21,6 +21,8 @@ class Configuration {
   // challenges. Both lists may be empty.
   static const std::vector<Challenge>& GameData() { return gameData_; }
   static const std::vector<Challenge>& EventData() { return eventData_; }
+  // Whether a timed challenge runs now, so that players can join it.
+  static bool IsChallengeRunning();
   // The server's time. It runs on from the moment at which the server has told it, even while the computer sleeps. If
   // the server has never told it, this is the device's own time.
   static DateTime ServerTime();
