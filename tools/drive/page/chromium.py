@@ -15,6 +15,11 @@ class Browser:
         program = shutil.which('chromium')
         if not program:
             raise RuntimeError('there is no chromium: ./check installs it')
+        # The browser of a page that was killed closes by itself. Until then its lock lets nobody else open the profile.
+        for _ in range(600):
+            if not os.path.lexists(profile + '/SingletonLock'):
+                break
+            time.sleep(0.1)
         orders, self.orders = os.pipe()
         self.answers, answers = os.pipe()
 
