@@ -10,8 +10,6 @@
 #include "player/countdowns/TimeManager.h"
 #include "player/economy/Economy.h"
 #include "player/economy/ServerClock.h"
-#include "ui/WindowTurn.h"
-#include "ui/lists/scrolling/ScrollRectUtil.h"
 
 namespace veloria {
 
@@ -61,15 +59,13 @@ MenuSign& MenuSigns::Find(const std::string& name) const { return content->Get(n
 void MenuSigns::OnEnable() {
   // The player may have reached a new level since the menu was hidden.
   Arrange();
-  if (!wasShown_) gliding_ = StartRoutine(ShowAll());
+  if (!std::exchange(wasShown_, true)) gliding_ = StartRoutine(ShowAll());
   StartRoutine(PointOutReady());
   if (isAwaited_) StartRoutine(AwaitTiles());
 }
 
 void MenuSigns::OnDisable() {
-  // The row waits at its end to be scrolled through. When the player comes back from a table, no start-up picture hides
-  // it there.
-  if (!std::exchange(wasShown_, true)) SetHorizontalNormalizedPosition(IsRightToLeft() ? 1 : 0);
+  away_ = 0;
   ScrollRect::OnDisable();
 }
 
@@ -147,7 +143,18 @@ void MenuSigns::LateUpdate() {
   // Shows the whole row of tiles if the window is wide enough. Otherwise a part of it is visible, and can be scrolled.
   const float length = content->Size().x;
   GetObject().SetSize({World::Get().view.x < length ? width_ : length, GetObject().Size().y});
+  if (!isMoved_) Place();
   ScrollRect::LateUpdate();
+}
+
+// Tiles come and go with the answers of the servers, and each changes the length of the row. So the row is put to its
+// place in each frame.
+void MenuSigns::Place() {
+  constexpr float least = 0.1f;  // what rounding adds isn't seen, but would keep the game drawing
+  const float away = std::min(away_, Range().x);
+  if (std::abs(away - Away()) < least) return;
+  const float part = away / Range().x;
+  SetHorizontalNormalizedPosition(IsRightToLeft() ? 1 - part : part);
 }
 
 // The first tiles come with answers of the servers. Keeps the row's room free for a moment, because the buttons above
@@ -161,21 +168,28 @@ Routine MenuSigns::AwaitTiles() {
   gone_ = 0;
 }
 
-// After the start, scrolls the row of tiles from its end to its beginning, so that the player sees every tile once.
-// Waits until no window covers the menu. The row goes to its end only while the start-up picture hides that: if it
-// becomes too long for the window later, it doesn't leap there.
+// After the start, scrolls the row of tiles from its end to its beginning, so that the player sees every tile once. The
+// row goes to its end only while the start-up picture hides that: if it becomes too long for the window later, it
+// doesn't leap there.
 Routine MenuSigns::ShowAll() {
   // For how many seconds the start-up picture covers the menu, and then fades.
   constexpr float covered = 0.15f, fades = 0.35f;
   constexpr float seconds = 0.9f;
-  const WindowTurn turn(WindowTurn::Rank::Offer);
   for (float past = 0; past < covered; past += Time::UnscaledDeltaTime()) {
-    SetHorizontalNormalizedPosition(IsRightToLeft() ? 0 : 1);
+    away_ = Range().x;
     co_await NextFrame();
   }
   co_await Seconds(fades);
-  co_await turn.Comes();
-  if (!shown_.empty()) GlideTo(shown_.front()->GetObject(), seconds);
+  co_await Glide(0, seconds);
+}
+
+Routine MenuSigns::Glide(float goal, float seconds) {
+  const float from = away_;
+  for (float past = 0; past < seconds; past += Time::UnscaledDeltaTime()) {
+    away_ = Lerp(from, goal, Curve(Curve::Ease::Out).Evaluate(past / seconds));
+    co_await NextFrame();
+  }
+  away_ = goal;
 }
 
 // Lets the tiles at which something is ready hop, one after another.
@@ -191,28 +205,48 @@ Routine MenuSigns::PointOutReady() {
   }
 }
 
-void MenuSigns::GlideTo(Object& sign, float seconds) {
-  StopGliding();
-  gliding_ = StartRoutine(ScrollRectUtil::FocusOnItemCoroutine(Ref<ScrollRect>(this), sign, 1 / seconds));
-}
-
 Object& MenuSigns::Reveal(const std::string& name) {
-  constexpr float seconds = 0.3f;
   Object& sign = content->Get(name);
   const Rect view = GetObject().WorldRect(), own = sign.WorldRect();
-  const bool isInView = own.x >= view.x && own.x + own.width <= view.x + view.width;
-  if (IsShown() && !isInView) GlideTo(sign, seconds);
+  const float before = view.x - own.x, behind = own.x + own.width - view.x - view.width;
+  const float missing = std::max(before, behind);
+  if (IsShown() && missing > 0) {
+    const bool isFurther = (before > behind) == IsRightToLeft();
+    gliding_.Stop();
+    gliding_ = StartRoutine(VisitTile(isFurther ? missing + edge : -missing - edge));
+  }
   return sign;
 }
 
-void MenuSigns::StopGliding() {
-  wasShown_ = true;
-  gliding_.Stop();
+// Scrolls so far that a tile is in view, and back when what flies there has arrived.
+Routine MenuSigns::VisitTile(float way) {
+  constexpr float seconds = 0.3f, stays = 2.5f;
+  const float from = std::exchange(isMoved_, false) ? Away() : away_;
+  away_ = from;
+  co_await Glide(std::clamp(from + way, 0.0f, Range().x), seconds);
+  co_await Seconds(stays);
+  co_await Glide(from, seconds);
+}
+
+float MenuSigns::Away() const {
+  const float part = NormalizedPosition().x;
+  return Range().x * (IsRightToLeft() ? 1 - part : part);
 }
 
 void MenuSigns::OnPotentialDrag(const PointerEvent& event) {
-  StopGliding();
+  gliding_.Stop();
   ScrollRect::OnPotentialDrag(event);
+}
+
+void MenuSigns::OnBeginDrag(const PointerEvent& event) {
+  ScrollRect::OnBeginDrag(event);
+  isMoved_ |= IsDragged();
+}
+
+void MenuSigns::Turn(float notches) {
+  gliding_.Stop();
+  isMoved_ = true;
+  ScrollRect::Turn(notches);
 }
 
 }  // namespace veloria

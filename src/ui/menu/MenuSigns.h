@@ -27,15 +27,19 @@ class MenuSigns : public ScrollRect, public MovingKeys {
   void Hide(const std::string& name);
   // Shows on a tile the picture of the prize that can be won there.
   void ShowPrize(const std::string& name, const Picture& prize);
-  // Scrolls to a tile and returns it, so that a coin or a prize can fly there.
+  // Scrolls to a tile for a moment and returns it, so that a coin or a prize can fly there.
   Object& Reveal(const std::string& name);
 
   void Awake() override;
   void OnEnable() override;
   void OnDisable() override;
   void OnPotentialDrag(const PointerEvent& event) override;
+  void OnBeginDrag(const PointerEvent& event) override;
   void LateUpdate() override;
   static void Describe(Type& type);
+
+ protected:
+  void Turn(float notches) override;
 
  private:
   MenuSign& Find(const std::string& name) const;
@@ -44,8 +48,12 @@ class MenuSigns : public ScrollRect, public MovingKeys {
   Routine AwaitTiles();
   Routine ShowAll();
   Routine PointOutReady();
-  void GlideTo(Object& sign, float seconds);
-  void StopGliding();
+  void Place();
+  // Scrolls the row until it is so far away from its beginning.
+  Routine Glide(float goal, float seconds);
+  Routine VisitTile(float way);
+  // How far the row is scrolled away from its beginning now.
+  float Away() const;
 
   Ref<Object> ways_;  // the menu's buttons above the row of tiles; they become taller while the row is empty
   std::vector<Ref<MenuSign>> signs_;
@@ -55,8 +63,11 @@ class MenuSigns : public ScrollRect, public MovingKeys {
   float waysFrom_ = 0;
   float waysAt_ = 0;
   bool isAwaited_ = true;  // whether the menu has just opened, so that its first tiles may still come
-  // Whether the row of tiles has already been scrolled through once, to show the player all tiles.
+  // Whether the menu has been shown before, and its row of tiles scrolled through once.
   bool wasShown_ = false;
+  // Whether the player has moved the row of tiles. Until then it stands `away_` from its beginning.
+  bool isMoved_ = false;
+  float away_ = 0;
   float sinceAsked_ = 0;  // seconds since the menu's tiles with a countdown last updated their texts
   RoutineHandle gliding_;
 };

@@ -20,7 +20,7 @@ class SignsTest : public MainScene {
   std::vector<std::string> Seen() {
     Run(0.5);
     std::map<float, std::string> seen;
-    for (Object* sign : signs.content->Children()) {
+    for (Object* sign : MenuSigns::instance->content->Children()) {
       if (!sign->IsActive() || !sign->Find<MenuSign>()) continue;
       const Rect tile = sign->WorldRect();
       const float from = 360 - tile.x - tile.width;
@@ -52,12 +52,41 @@ TEST_F(SignsTest, ShareTheRowUntilItScrolls) {
   EXPECT_THAT(Seen(), ElementsAre("dailyReward 20 158", "luckyWheel 194 158", "invitation 368 158", "city 542 158"));
 }
 
-TEST_F(SignsTest, ALongRowBeginsAtItsBeginningWhenItsLastTilesAreLate) {
-  for (const char* name : {"dailyReward", "luckyWheel", "piggyBank"}) signs.Show(name);
-  Run(0.8);
-  for (const char* name : {"invitation", "city"}) signs.Show(name);
+TEST_F(SignsTest, ALongRowBeginsAtItsBeginningHoweverLateItsTilesAre) {
+  Economy::SetLevel(2);
+  for (const bool isCovered : {false, true}) {
+    for (const double late : {0.0, 0.1, 0.3, 0.55, 0.8, 1.1, 1.4, 2.0}) {
+      world.LoadScene("Scenes/MainGame");
+      Run(0.1);
+      MenuSigns& row = *MenuSigns::instance;
+      for (const char* name : {"luckyWheel", "piggyBank", "advert", "invitation", "city"}) row.Show(name);
+      if (isCovered) Ui().OpenPopup(Ui().exitPanel);
+      Run(late);
+      row.Show("dailyReward", SignState::Ready());
+      Run(1.5);
+      EXPECT_EQ(Seen().front(), "dailyReward 20 152") << late << " s, behind a window: " << isCovered;
+    }
+  }
+}
+
+TEST_F(SignsTest, ALongRowStaysWhereThePlayerLeavesItAndShowsAPrizeItsWay) {
+  for (const char* name : {"dailyReward", "luckyWheel", "piggyBank", "invitation", "city"}) signs.Show(name);
+  Run(2);
+  const auto isInView = [&](const char* name) {
+    const Rect tile = signs.content->Get(name).WorldRect();
+    return tile.x >= -360 && tile.x + tile.width <= 360;
+  };
+  signs.Reveal("city");
+  Run(0.5);
+  EXPECT_TRUE(isInView("city")) << "a prize flies there";
+  Run(4);
+  EXPECT_TRUE(isInView("dailyReward"));
+  signs.OnWheel({.delta = {0, -9}});
   Run(1);
-  EXPECT_EQ(Seen().front(), "dailyReward 20 152");
+  signs.Hide("piggyBank");
+  signs.Show("piggyBank");
+  Run(1);
+  EXPECT_FALSE(isInView("dailyReward"));
 }
 
 TEST_F(SignsTest, ALongRowBeginsAtItsBeginningForWhoeverComesBack) {
