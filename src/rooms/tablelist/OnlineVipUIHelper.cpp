@@ -181,10 +181,10 @@ bool OnlineVipUIHelper::EnterAwaited(const std::vector<ListedRoom>& list) {
   const auto room = std::ranges::find_if(list, isHosts);
   if (room == list.end()) return true;
   const HostsRoom awaited = *std::exchange(awaited_, std::nullopt);
-  const bool hasSameFee = room->meta.roomFee == awaited.fee;
-  // If the table has another fee now, the player decides.
-  hasSameFee ? Games().JoinRoom(room->id, room->meta, awaited.password) : StopAwaiting();
-  return hasSameFee;
+  const bool costsMore = room->meta.roomFee > awaited.fee;
+  // If the table has a higher fee now, the player decides.
+  costsMore ? StopAwaiting() : Games().JoinRoom(room->id, room->meta, awaited.password);
+  return !costsMore;
 }
 
 void OnlineVipUIHelper::Show(const std::vector<RealTimeRoomInfo>& list) {
@@ -233,7 +233,12 @@ void OnlineVipUIHelper::OpenCreateRoomPanel() {
   form_->Init(map_);
 }
 
-void OnlineVipUIHelper::OfferAgain(const OwnRoom& room) { RoomPreview::Page().OpenOwn(map_, room); }
+void OnlineVipUIHelper::OfferAgain(const OwnRoom& room) {
+  OwnRoom next = room;
+  // Whoever has lost the fee may not be able to pay it once more, and neither may the guests who have lost it, too.
+  if (map_.isCustom && room.table.fee > Economy::FreeTickets()) next.table.fee = PresetOf(map_, room.table).minFee;
+  RoomPreview::Page().OpenOwn(map_, next);
+}
 
 void OnlineVipUIHelper::JoinRoom(const ListedRoom& room) {
   if (room.IsRunning()) return Games().JoinRoom(room.id, room.meta, "", !room.isOwn);
