@@ -5,6 +5,7 @@
 #include "engine/draw/Image.h"
 #include "engine/ui/Translation.h"
 #include "games/online/core/RejoinRecord.h"
+#include "games/table/GameEndPanel.h"
 #include "rooms/OnlineUIHelper.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
@@ -19,9 +20,10 @@ void RejoinQuestion::Describe(Type& type) {
   VELORIA_OPERATIONS(RejoinQuestion, RejoinToOldRoom, GoToFriends);
 }
 
-void RejoinQuestion::Ask(const OnlineGameModeInfo& map, std::function<void()> onNo) {
+void RejoinQuestion::Ask(const OnlineGameModeInfo& map, std::function<void()> onNo, bool leadsToFriends) {
   map_ = map;
   onNo_ = std::move(onNo);
+  leadsToFriends_ = leadsToFriends;
   picture->picture = map.image;
   mapName->Set(map.name);
   // Shows what the player has paid for the interrupted game. Guests of a talk room have paid nothing.
@@ -42,7 +44,10 @@ void RejoinQuestion::Open() { UIManager::instance->OpenPopup(GetObject()); }
 
 void RejoinQuestion::RejoinToOldRoom(bool rejoin) {
   UIManager::instance->ClosePopup(GetObject());
-  if (rejoin) return OnlineUIHelper::instance->LongRejoin(map_);
+  if (rejoin) {
+    if (isGameOver && leadsToFriends_) GoToFriendsAfterResult();
+    return OnlineUIHelper::instance->LongRejoin(map_);
+  }
   // Players who give up a talk aren't warned, because they can still return to it from the list of rooms.
   if (map_.mapType == MapType::ZoruZada) return GiveUp();
   // Asks whether the player is sure that they want to give up their interrupted game.
@@ -63,6 +68,13 @@ void RejoinQuestion::RejoinToOldRoom(bool rejoin) {
 void RejoinQuestion::GoToFriends() {
   UIManager::instance->ClosePopup(GetObject());
   GiveUp();
+}
+
+// Lets the player go on to their friends when they leave the result, unless they have chosen another game there.
+void RejoinQuestion::GoToFriendsAfterResult() {
+  OnlineUIHelper::instance->ReturnAfter(RejoinRecord::roomId.Get(), [go = std::exchange(onNo_, nullptr)] {
+    if (!GameEndPanel::IsNextAwaited() && !UIManager::instance->IsOnTheWay()) go();
+  });
 }
 
 void RejoinQuestion::GiveUp() {

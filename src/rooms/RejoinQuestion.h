@@ -21,8 +21,10 @@ class RejoinQuestion : public Component, public BackListener {
   bool areFriendsWaiting = false;  // whether this window recommends to go to friends instead
 
   // Asks whether the player wants to go back to the interrupted game on this map. `onNo` is called when they have given
-  // that game up.
-  void Ask(const OnlineGameModeInfo& map, std::function<void()> onNo = {});
+  // that game up. If it `leadsToFriends`, it is also called when they have seen the result of a game that is over.
+  void Ask(const OnlineGameModeInfo& map, std::function<void()> onNo = {}, bool leadsToFriends = false);
+  // Leads on to where the player wanted to go when they were asked; empty if they weren't on their way.
+  const std::function<void()>& WayOn() const { return onNo_; }
   // Called with the player's answer: leads back to the interrupted game, or gives it up.
   void RejoinToOldRoom(bool rejoin);
   void GoToFriends();
@@ -34,11 +36,13 @@ class RejoinQuestion : public Component, public BackListener {
 
  private:
   void Open();
+  void GoToFriendsAfterResult();
   // Gives up the player's seat in the interrupted game, and leads them to where they wanted to go instead.
   void GiveUp();
 
   OnlineGameModeInfo map_;
   std::function<void()> onNo_;
+  bool leadsToFriends_ = false;
 };
 
 }  // namespace veloria

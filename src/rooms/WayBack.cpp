@@ -112,12 +112,14 @@ Routine WayBack::AskBefore(OnlineGameModeInfo map, std::function<void()> go, boo
   co_await seat;
   UIManager::instance->ShowLoading(false);
   if (map.isEnable && (!seat->data.roomId || *seat->data.roomId == RejoinRecord::roomId.Get())) {
+    // The result of a game that is over comes first, since it may hold a prize.
+    const bool isOver = seat->data.isGameOver;
     const Ref<RejoinQuestion> question =
-        areFriendsWaiting ? Question("rooms/comeback-or-friends") : QuestionOf(map, seat->data.isGameOver);
+        areFriendsWaiting && !isOver ? Question("rooms/comeback-or-friends") : QuestionOf(map, isOver);
     // If the player closes the question without an answer, the menu asks again later whether they want to go back to
     // their game.
     isOpen_ = !UIManager::instance->IsMenuOpen();
-    question->Ask(map, std::move(go));
+    question->Ask(map, std::move(go), areFriendsWaiting);
     if (!isOpen_) asking_ = ui_.StartRoutine(AskWhileKept(map, question));
     co_return;
   }
@@ -140,9 +142,11 @@ Routine WayBack::AskWhileKept(OnlineGameModeInfo map, Ref<RejoinQuestion> questi
     servicesBegan = seat->data.runningSince;
     if (seat->data.roomId && (seat->data.roomId != room || !map.isEnable)) break;
     const bool areFriendsWaiting = question && question->areFriendsWaiting && question->IsShown();
+    const bool staysOpen = areFriendsWaiting && !seat->data.isGameOver;
     if (const Ref<RejoinQuestion> due =
-            seat->data.roomId && !areFriendsWaiting ? QuestionOf(map, seat->data.isGameOver) : question;
+            seat->data.roomId && !staysOpen ? QuestionOf(map, seat->data.isGameOver) : question;
         question != due) {
+      const std::function<void()> toFriends = areFriendsWaiting ? question->WayOn() : nullptr;
       if (question && question->IsShown()) question->OnBack();
       if (!turn_.HasCome()) continue;
       // Whoever has come to the secure page to talk wants to be back at their table.
@@ -151,7 +155,7 @@ Routine WayBack::AskWhileKept(OnlineGameModeInfo map, Ref<RejoinQuestion> questi
         co_return LongRejoin(map);
       }
       question = due;
-      question->Ask(map);
+      question->Ask(map, toFriends, areFriendsWaiting);
     }
     isDue_ = false;
     co_await Seconds(pause);
