@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "base/Error.h"
+#include "server/configuration/Limits.h"
 
 namespace veloria::server {
 
@@ -37,6 +38,19 @@ bool RoomCall::Flag(std::size_t at) const {
   const auto* flag = Find<bool>(arguments, at);
   if (!flag) Fail(*this, at);
   return *flag;
+}
+
+models::RoomOnlinePlayer ReadProfile(const RoomCall& call, models::GameHistory* lastGames) {
+  auto profile = call.Read<models::RoomOnlinePlayer>(0);
+  if (lastGames && profile.gameHistory) *lastGames = std::move(*profile.gameHistory);
+  profile.gameHistory.reset();
+  profile.canClaimDuelCups = true;
+  // Refuses a profile with long texts, since everybody at the table gets these texts whenever the list of its people
+  // changes, and the room also keeps the names of those who give tickets.
+  for (const models::Text& text : {profile.playerId, profile.name, profile.clanId}) {
+    if (text.size() > limits::name) throw Error("a profile that is too long");
+  }
+  return profile;
 }
 
 }  // namespace veloria::server

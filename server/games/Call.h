@@ -20,4 +20,8 @@ struct RoomCall {
   }
 };
 
+// Reads the name, picture and so on that a newcomer's game sends, and leaves out everything that players may not decide
+// about themselves. The results of their last games are not for others either: only `lastGames` gets them.
+models::RoomOnlinePlayer ReadProfile(const RoomCall& call, models::GameHistory* lastGames = nullptr);
+
 }  // namespace veloria::server

@@ -65,20 +65,25 @@ void Table::Keep(Keeper& keeper) {
 }
 
 void WaitingRoom::Keep(Keeper& keeper) {
-  keeper(isForClan_);
+  keeper(table_.isForClan);
   // Once the game has begun, nobody waits any more.
-  if (meta_.roomState != models::RoomState::Waiting) return;
-  keeper(computerPlayers_, here_, invitations_, links_, friendCalls_, missing_, called_, nextToFillIn_, choosing_,
-         choiceEnds_, clanMate_);
+  if (table_.meta.roomState != models::RoomState::Waiting) return;
+  keeper(here_, guests_, residents_, computerPlayers_, friendCalls_, nextToFillIn_);
+}
+void PeopleHere::Keep(Keeper& keeper) {
+  keeper(since_, lost_, links_, choosing_, choiceEnds_);
   if (!keeper.IsReading()) return;
   // Whoever has nearly waited long enough would otherwise count as late before they can be back.
-  const Clock::time_point earliest = Clock::now() - longestPatience + Room::longestStandstill;
-  for (auto& [player, since] : here_) since = std::max(since, earliest);
+  const Clock::time_point earliest = Clock::now() - Seats::longestPatience + Room::longestStandstill;
+  for (auto& [player, since] : since_) since = std::max(since, earliest);
 }
-void WaitingRoom::Invitation::Keep(Keeper& keeper) { keeper(host, until, from, isByFriend, isByLink, isRefused); }
-void WaitingRoom::Links::Keep(Keeper& keeper) { keeper(until, latest, loading); }
-void WaitingRoom::Absence::Keep(Keeper& keeper) { keeper(since, returnedAt); }
-void WaitingRoom::Called::Keep(Keeper& keeper) { keeper(player, comesAt, hosts); }
+void PeopleHere::Absence::Keep(Keeper& keeper) { keeper(since, returnedAt); }
+void SentLink::Keep(Keeper& keeper) { keeper(until, latest, loading); }
+void Guests::Keep(Keeper& keeper) { keeper(invitations_); }
+void Guests::Invitation::Keep(Keeper& keeper) { keeper(host, until, from, isByFriend, isByLink, isRefused); }
+void Residents::Keep(Keeper& keeper) { keeper(invited_, clanMate_); }
+void Residents::Invited::Keep(Keeper& keeper) { keeper(player, comesAt, hosts); }
+void ComputerPlayers::Keep(Keeper& keeper) { keeper(players_); }
 void FriendCalls::Keep(Keeper& keeper) { keeper(hosts_, apart_); }
 static void Keep(Keeper& keeper, Newcomer& newcomer) { keeper(newcomer.player, newcomer.partner); }
 

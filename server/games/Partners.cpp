@@ -1,6 +1,6 @@
 #include "server/games/Partners.h"
 
-#include "server/games/WaitingRoom.h"
+#include "server/games/Players.h"
 
 namespace veloria::server {
 

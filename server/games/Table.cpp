@@ -52,7 +52,7 @@ void Table::Read(const Properties& brought) {
   meta.orderedRoomOnlinePlayers = {};
   meta.shuffledCards = {};
   meta.kickedPlayerInWaiting = {};
-  waitingRoom_.TakeComputerPlayers();
+  waitingRoom_.Computers().Take();
 }
 
 void Table::OnCreated() {
@@ -103,7 +103,7 @@ void Table::Correct(const MapTerms& terms) {
 }
 
 bool Table::MaySit(const std::string& player) const {
-  if (!waitingRoom_.HasPlaceFor(player)) return false;
+  if (!waitingRoom_.GetSeats().HaveOneFor(player)) return false;
   if (!waitingRoom_.IsForClan()) return true;
   const std::vector<std::string> clan = services_.clanOf(player);
   return std::ranges::any_of(room_.Seated(),
@@ -134,7 +134,7 @@ bool Table::CheckEntry(const std::string& player) {
 void Table::OnJoined(const std::string& player) {
   if (!Find(players.onlinePlayers, player)) removals_.WatchSilence(player);
   if (meta.roomState != RoomState::Waiting) return spectators_.AddVisitor(player);
-  waitingRoom_.NoteEntered(player);
+  waitingRoom_.OnEntered(player);
   const bool isMaker = room_.Seated().size() == 1;
   if (!isMaker || meta.roomName.empty() || !IsSilenced(services_, player)) return;
   const models::Text name = NameFor(services_, player);
@@ -152,12 +152,12 @@ void Table::Pardon(const std::string& host, const std::string& friendId) {
 
 void Table::OnInvited(const std::string& host, const std::string& friendId, bool isOpen) {
   if (isOpen) Pardon(host, friendId);
-  if (!isOpen || !IsRemoved(friendId)) waitingRoom_.NoteInvitation(host, friendId, isOpen);
+  if (!isOpen || !IsRemoved(friendId)) waitingRoom_.OnInvited(host, friendId, isOpen);
 }
 
 void Table::OnLinkFollowed(const std::string& host, const std::string& player) {
   if (IsRemoved(player)) return;
-  waitingRoom_.FollowLink(host, player);
+  waitingRoom_.OnLinkFollowed(host, player);
   // Whoever comes too late watches, and is called to the next game.
   if (meta.roomState != RoomState::Waiting && !player.empty()) services_.companions->Call(host, player, true);
 }
@@ -165,12 +165,12 @@ void Table::OnLinkFollowed(const std::string& host, const std::string& player) {
 bool Table::InviteResident(const std::string& host, const RoomOnlinePlayer& resident, bool isFree) {
   if (meta.roomState != RoomState::Waiting) return HasCompany(resident.playerId);
   Pardon(host, resident.playerId);
-  return waitingRoom_.InviteResident(host, resident, isFree && !IsRemoved(resident.playerId));
+  return waitingRoom_.OnResidentInvited(host, resident, isFree && !IsRemoved(resident.playerId));
 }
 
 bool Table::HasCompany(const std::string& resident) const {
   const RoomOnlinePlayer* const seated = FindBy(players.onlinePlayers, &RoomOnlinePlayer::playerId, resident);
-  const bool comes = waitingRoom_.HasCalled(resident) || (seated && IsResident(*seated));
+  const bool comes = waitingRoom_.IsExpecting(resident) || (seated && IsResident(*seated));
   if (!comes || meta.roomState == RoomState::Ended) return false;
   // While the table waits for players, a resident stays as long as anybody is in the room. Somebody whose game hasn't
   // told yet who they are counts, too, since everybody there has come to play.
@@ -249,7 +249,7 @@ std::string Table::FindOldPartner() const {
 
 void Table::OnInactive(const std::string& player) {
   if (meta.roomState == RoomState::Ended) services_.companions->SetLooking(player, false);
-  if (meta.roomState == RoomState::Waiting) return waitingRoom_.MarkAbsent(player);
+  if (meta.roomState == RoomState::Waiting) return waitingRoom_.OnLost(player);
   syncing_.erase(player);
   if (RoomOnlinePlayer* const seated = FindSeated(player)) {
     lost_.emplace(player, Clock::now());
@@ -266,7 +266,7 @@ void Table::OnLeft(const std::string& player) {
   lost_.erase(player);
   if (meta.roomState == RoomState::Waiting) {
     strengths_.erase(player);
-    return waitingRoom_.Remove(player);
+    return waitingRoom_.OnLeft(player);
   }
   RoomOnlinePlayer* const seated = FindSeated(player);
   if (!seated) return spectators_.Remove(player);
@@ -276,7 +276,7 @@ void Table::OnLeft(const std::string& player) {
 }
 
 void Table::OnReturned(const std::string& player) {
-  if (meta.roomState == RoomState::Waiting) return waitingRoom_.Return(player);
+  if (meta.roomState == RoomState::Waiting) return waitingRoom_.OnReturned(player);
   if (meta.roomState == RoomState::Ended) services_.companions->SetLooking(player, true);
   if (HasMissedEnd(player)) resultSince_ = Clock::now();
   if (RoomOnlinePlayer* const seated = FindSeated(player)) {
@@ -292,40 +292,39 @@ void Table::OnReturned(const std::string& player) {
 
 void Table::OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) {
   const RoomCall call{function, arguments};
-  const bool isStarted = meta.roomState == RoomState::Started;
-  if (function == "OnPlayerJoinData") {
-    models::GameHistory lastGames;
-    RoomOnlinePlayer profile = ReadProfile(call, &lastGames);
-    if (meta.roomState == RoomState::Waiting) strengths_[player] = StrengthFor(lastGames, room_.Map(), stakes_);
-    return Introduce(player, std::move(profile));
-  }
-  if (function == "OnPlayerStartRoom") {
-    const RoomOnlinePlayer* const first = Find(players.onlinePlayers, player);
-    if (meta.roomState == RoomState::Waiting && meta.startRoomManually && first && first->firstJoinOrder == 1) {
-      waitingRoom_.SeatInvitedResidents();
-      waitingRoom_.IsComplete() ? Prepare() : Notify(room_, player, waitingRoom_.WhoIsAwaited());
-    }
-  } else if (function == "OnChooseFriends") {
-    if (meta.roomState == RoomState::Waiting) waitingRoom_.Choose(player, call.Flag(1));
-  } else if (function == "OnLinkSent") {
-    if (meta.roomState == RoomState::Waiting) waitingRoom_.AwaitGuest(player, call.Flag(1));
-  } else if (function == "OnNamed") {
-    if (meta.roomState == RoomState::Waiting) waitingRoom_.Rename(player);
-  } else if (function == "OnPlayerSynced") {
-    if (syncing_.erase(player)) SetState(*FindSeated(player), OnlinePlayerType::Player, OnlinePlayerState::Synced);
-  } else if (function == "OnPlayerRemoveFromWaitPanel") {
-    RemoveWaiting(player, call.Text(1));
-  } else if (function == "OnDonate") {
-    if (isStarted) spectators_.Donate(player, RoundNumber(), call.Number(1));
-  } else if (function.starts_with("OnPredict")) {
-    if (isStarted) Predict(player, call);
-  } else if (const int seat = SeatOf(player); isStarted && seat >= 0) {
-    // Ignores moves of a player who is marked as away, even if their connection is up, and moves that come before the
-    // player can see that it is their turn.
-    if (IsLeftToComputer(seat) || pushes_.IsGameAhead()) return;
-    if (IsOnTurn(seat)) pushes_.CatchUp();
-    OnMove(seat, call);
-  }
+  if (function == "OnPlayerJoinData") return Introduce(player, call);
+  if (function == "OnPlayerSynced") return EndSyncing(player);
+  // While the table waits for players. Later these calls change nothing.
+  const bool isWaiting = meta.roomState == RoomState::Waiting;
+  if (function == "OnPlayerStartRoom") return isWaiting ? BeginFor(player) : void();
+  if (function == "OnPlayerRemoveFromWaitPanel") return isWaiting ? RemoveWaiting(player, call.Text(1)) : void();
+  if (function == "OnChooseFriends") return isWaiting ? waitingRoom_.OnChoosing(player, call.Flag(1)) : void();
+  if (function == "OnLinkSent") return isWaiting ? waitingRoom_.OnLinkSent(player, call.Flag(1)) : void();
+  if (function == "OnNamed") return isWaiting ? waitingRoom_.OnRenamed(player) : void();
+  // While the game runs.
+  if (meta.roomState != RoomState::Started) return;
+  if (function == "OnDonate") return spectators_.Donate(player, RoundNumber(), call.Number(1));
+  if (function.starts_with("OnPredict")) return Predict(player, call);
+  if (const int seat = SeatOf(player); seat >= 0) TryMove(seat, call);
+}
+
+void Table::BeginFor(const std::string& creator) {
+  const RoomOnlinePlayer* const first = Find(players.onlinePlayers, creator);
+  if (!meta.startRoomManually || !first || first->firstJoinOrder != 1) return;
+  waitingRoom_.SeatInvitedResidents();
+  waitingRoom_.IsComplete() ? Prepare() : Notify(room_, creator, waitingRoom_.WhoIsAwaited());
+}
+
+void Table::TryMove(int seat, const RoomCall& call) {
+  // Ignores moves of a player who is marked as away, even if their connection is up, and moves that come before the
+  // player can see that it is their turn.
+  if (IsLeftToComputer(seat) || pushes_.IsGameAhead()) return;
+  if (IsOnTurn(seat)) pushes_.CatchUp();
+  OnMove(seat, call);
+}
+
+void Table::EndSyncing(const std::string& player) {
+  if (syncing_.erase(player)) SetState(*FindSeated(player), OnlinePlayerType::Player, OnlinePlayerState::Synced);
 }
 
 int Table::ViewOf(const std::string& player) const {
@@ -351,12 +350,15 @@ bool Table::PassesOn(const std::string& player, const std::string& receiver, std
   return notice && notice->type == models::RoomNotifyType::ReportPlayer;
 }
 
-void Table::Introduce(const std::string& player, RoomOnlinePlayer profile) {
+void Table::Introduce(const std::string& player, const RoomCall& call) {
+  models::GameHistory lastGames;
+  RoomOnlinePlayer profile = ReadProfile(call, &lastGames);
+  if (meta.roomState == RoomState::Waiting) strengths_[player] = StrengthFor(lastGames, room_.Map(), stakes_);
   removals_.Forget(player);
   if (Find(players.onlinePlayers, player)) return;
   services_.attest(player, profile);
   if (meta.roomState == RoomState::Waiting) {
-    if (!waitingRoom_.Seat(player, std::move(profile))) room_.Leave(player, false);
+    if (!waitingRoom_.OnIntroduced(player, std::move(profile))) room_.Leave(player, false);
   } else if (meta.haveVisitor) {
     spectators_.Add(player, std::move(profile));
   } else {
@@ -367,10 +369,7 @@ void Table::Introduce(const std::string& player, RoomOnlinePlayer profile) {
 void Table::RemoveWaiting(const std::string& creator, const std::string& player) {
   const RoomOnlinePlayer* const first = Find(players.onlinePlayers, creator);
   const RoomOnlinePlayer* const removed = Find(players.onlinePlayers, player);
-  if (meta.roomState != RoomState::Waiting || !meta.startRoomManually || !first || first->firstJoinOrder != 1 ||
-      !removed || removed == first) {
-    return;
-  }
+  if (!meta.startRoomManually || !first || first->firstJoinOrder != 1 || !removed || removed == first) return;
   const bool isPerson = room_.HasSeat(player);
   if (isPerson && IsRemoved(player)) return;
   meta.kickedPlayerInWaiting.push_back(player);
@@ -379,7 +378,7 @@ void Table::RemoveWaiting(const std::string& creator, const std::string& player)
     removals_.SendOut(player,
                       {.fa = "سازندهٔ میز شما را از آن بیرون کرد", .en = "The creator of the table has removed you"});
   } else {
-    waitingRoom_.Remove(player);
+    waitingRoom_.OnLeft(player);
   }
 }
 
@@ -441,11 +440,8 @@ void Table::OnTick() {
   if (meta.roomState == RoomState::Waiting) {
     // Removes a player who was away for too long while the table waits for players, so that others may take the place.
     if (const auto late = waitingRoom_.FindLate()) room_.Leave(*late, false);
-    waitingRoom_.Tick();
-    if (!pushes_.IsWaiting() && !meta.startRoomManually && waitingRoom_.IsComplete() && !waitingRoom_.MayInvite() &&
-        !waitingRoom_.IsNaming()) {
-      Prepare();
-    }
+    waitingRoom_.OnTick();
+    if (waitingRoom_.IsReady()) Prepare();
   } else if (meta.roomState == RoomState::Preparing) {
     if (pushes_.IsWaiting() || now < pushes_.SentAt() + startFollows) return;
     meta.roomState = RoomState::Started;
@@ -455,12 +451,8 @@ void Table::OnTick() {
     OnStarted();
     greetings_.OnStarted(FindOldPartner());
   } else if (meta.roomState == RoomState::Started) {
-    for (const auto& [player, since] : std::exchange(syncing_, {})) {
-      if (now < since + syncingTakes) {
-        syncing_[player] = since;
-      } else {
-        SetState(*FindSeated(player), OnlinePlayerType::Player, OnlinePlayerState::Synced);
-      }
+    for (const auto& [player, since] : std::map(syncing_)) {
+      if (now >= since + syncingTakes) EndSyncing(player);
     }
     if (!pushes_.IsWaiting()) Play();
   } else if (now >= resultSince_ + resultStays) {
@@ -522,7 +514,7 @@ void Table::TakeSeats() {
   seats = players.onlinePlayers;
   std::ranges::stable_sort(seats, {}, models::SeatingOrder);
   if (seats.size() == 3) {
-    seats.push_back(waitingRoom_.NextComputerPlayer().value());
+    seats.push_back(waitingRoom_.Computers().Next().value());
     seats.back().firstJoinOrder = lastJoinOrder;
   }
   const bool haveTeams = seats.size() == 4 && meta.ludoGameType != models::LudoGameType::AllPlayerOpponents;

@@ -7,7 +7,7 @@
 #include "server/games/ResidentGreetings.h"
 #include "server/games/Spectators.h"
 #include "server/games/Strength.h"
-#include "server/games/WaitingRoom.h"
+#include "server/games/waiting/WaitingRoom.h"
 
 namespace veloria::server {
 
@@ -35,7 +35,8 @@ class Table : public Rules {
            MaySit(player);
   }
   std::size_t Places() const override {
-    return meta.roomState == models::RoomState::Waiting && !waitingRoom_.IsForGuests() ? waitingRoom_.Places() : 0;
+    const bool takesStrangers = meta.roomState == models::RoomState::Waiting && !waitingRoom_.IsForGuests();
+    return takesStrangers ? waitingRoom_.GetSeats().Free() : 0;
   }
   bool IsFullFor(const std::string& player) const override { return Places() == 0 || !MaySit(player); }
   bool HasBegun() const override { return meta.roomState != models::RoomState::Waiting; }
@@ -166,9 +167,16 @@ class Table : public Rules {
   bool IsRemoved(const std::string& player) const;
   // Lets a player come back whom the table's creator had sent away, since the creator invites them again.
   void Pardon(const std::string& host, const std::string& friendId);
-  void Introduce(const std::string& player, models::RoomOnlinePlayer profile);
+  // Gives a player who says who they are a seat, or lets them watch.
+  void Introduce(const std::string& player, const RoomCall& call);
+  // Begins the game for the table's creator, or tells them who is still awaited.
+  void BeginFor(const std::string& creator);
   void RemoveWaiting(const std::string& creator, const std::string& player);
   void Predict(const std::string& player, const RoomCall& call);
+  // Makes a player's move, if it is one that they could choose.
+  void TryMove(int seat, const RoomCall& call);
+  // Notes that a player who has come back sees the game again.
+  void EndSyncing(const std::string& player);
   void Prepare();
   // Makes friends of those who have come by a link, and lets them talk to each other.
   void WelcomeGuests();
@@ -200,7 +208,7 @@ class Table : public Rules {
   void SetState(models::RoomOnlinePlayer& player, models::OnlinePlayerType type, models::OnlinePlayerState state);
 
   Pushes pushes_{room_};
-  WaitingRoom waitingRoom_{room_, services_, pushes_, meta, players, random};
+  WaitingRoom waitingRoom_{WaitingTable{room_, services_, pushes_, meta, players, random}};
   Spectators spectators_{services_, pushes_, meta, players};
   ResidentGreetings greetings_{room_, players, random};
   Removals removals_{room_};

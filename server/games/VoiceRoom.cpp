@@ -5,6 +5,7 @@
 #include "base/FindBy.h"
 #include "base/Random.h"
 #include "server/core/MessageProperties.h"
+#include "server/games/Players.h"
 #include "server/games/Silence.h"
 
 namespace veloria::server {

@@ -4,7 +4,6 @@
 #include "server/games/Call.h"
 #include "server/games/Removals.h"
 #include "server/games/Spectators.h"
-#include "server/games/WaitingRoom.h"
 #include "server/talk/ResidentChat.h"
 
 namespace veloria::server {

@@ -1,4 +1,4 @@
-#include "server/games/WaitingRoom.h"
+#include "server/games/waiting/WaitingRoom.h"
 #include "tests/server/TableFixture.h"
 
 using namespace veloria;
@@ -14,7 +14,7 @@ class WaitingRoomTest : public TableTest {
   // For how many seconds a table keeps a seat for an invited friend, and for how many seconds at most it waits for all
   // friends.
   static constexpr int invitation = invitationStands.count();
-  static constexpr int patience = WaitingRoom::longestPatience.count();
+  static constexpr int patience = Seats::longestPatience.count();
 
   // Lists the players in the room, each by one letter. "*" stands for a computer player, and for a player who has left.
   std::string People() const {
