@@ -21,7 +21,7 @@ class KeptRooms {
   struct Entry {
     std::string state;                 // everything of the room that must last; only the room can read it
     std::vector<std::string> players;  // those who have a seat in the room, or have paid for it
-    // The version of the room's players' games: those of another version couldn't go on together with these services.
+    // The version of the room's players' games, and that of what is kept: others couldn't go on with these services.
     std::string version;
     bool goesOn = true;
   };

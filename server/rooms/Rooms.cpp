@@ -45,6 +45,14 @@ void RequireShort(const net::Envelope& request) {
 // outside waits for the end of its game.
 bool IsAwaited(const Room& room) { return room.PlayerCount() > 0 || room.OwesResult(); }
 
+// What is written beside a kept room: the version of its players' games, and the format in which it is kept.
+std::string KeptVersion(const std::string& games) { return games + " in format " + std::to_string(keptFormat); }
+
+bool CanRead(const std::string& kept, const std::string& games) {
+  // Rooms that were kept before there was a number have the first format.
+  return kept == KeptVersion(games) || (keptFormat == 1 && kept == games);
+}
+
 }  // namespace
 
 Rooms::Rooms(net::Loop& loop, RoomServices services)
@@ -59,7 +67,7 @@ Rooms::Rooms(net::Loop& loop, RoomServices services)
       services_.kept->Await(longestWaitForDisk);
     };
     for (auto& [id, entry] : services_.kept->Former()) {
-      if (entry.goesOn) entry.goesOn = entry.version == services_.version && Resume(id, entry.state);
+      if (entry.goesOn) entry.goesOn = CanRead(entry.version, services_.version) && Resume(id, entry.state);
     }
   }
   loop.Run([this] { ticks_.Every(tickInterval); });
@@ -286,7 +294,7 @@ KeptRooms::Entry Rooms::Keep(Room& room) {
   Keeper keeper;
   keeper(type, links, residents);
   room.Keep(keeper);
-  return {.state = keeper.Take(), .players = room.Payers(), .version = services_.version};
+  return {.state = keeper.Take(), .players = room.Payers(), .version = KeptVersion(services_.version)};
 }
 
 void Rooms::KeepRooms() {

@@ -214,6 +214,22 @@ TEST_F(RoomsTest, WhoLooksForASeatIsSentToNoFullTable) {
   EXPECT_EQ(count(*khosrow), 3u) << "the player may want to watch";
 }
 
+TEST_F(RoomsTest, ATableGoesOnOnlyWithServicesThatCanReadIt) {
+  const std::string meta = models::Serialize(models::RoomMetaData{.playersCount = 2});
+  const auto isKept = [&](const char* change) {
+    Create(*Enter("Shirin"), {.maxPlayer = 2, .playersTtl = 60, .properties = {{{"room_meta_data", meta}}}},
+           "DuelRoom");
+    std::this_thread::sleep_for(std::chrono::milliseconds(300));
+    services.reset();
+    Database(options.data / "rooms.db", [](auto&) {}).Query(change);
+    Restart();
+    return !RealTime::Of(services->Shared()).AreRoomsEmpty();
+  };
+  EXPECT_TRUE(isKept("SELECT 1"));
+  EXPECT_TRUE(isKept("UPDATE rooms SET version = '\"4\"'")) << "it was kept when the format had no number";
+  EXPECT_FALSE(isKept("UPDATE rooms SET version = replace(version, 'format ', 'format 9')"));
+}
+
 TEST_F(RoomsTest, ATableKeepsToItsMapWhateverItsMakerSays) {
   // Removes the setting that allows computer players from the configuration. They must be allowed without it, too.
   ChangeFile(OwnData() / "application.json", "online_ai_active", "former");
