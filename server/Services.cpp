@@ -156,7 +156,7 @@ void Services::AddFolders() {
   folders_["rules"] = [this](auto&, auto& request) { return RulesPage(core_, request); };
   // Whoever opens a link to a table says so before they have the game and an account.
   folders_["coming"] = [this](auto&, auto& request) {
-    realTime_->ExpectGuest(request.body);
+    realTime_->ExpectGuest(request.body, request.from);
     return HttpResponse();
   };
   folders_["device"] = [this](auto&, auto& request) { return DeviceCookie(core_, request); };

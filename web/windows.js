@@ -56,7 +56,7 @@ addEventListener('hashchange', () => {
 isSettled.then(() => isOnlyWindow).then(() => {
   const opened = new URLSearchParams(location.hash.slice(1));
   if (!opened.has('table') || opened.has('announced')) return;
-  fetch('/coming', { method: 'POST', body: opened.get('table').slice(0, 4) }).catch(console.warn);
+  fetch('/coming', { method: 'POST', body: opened.get('table').slice(0, 6) }).catch(console.warn);
 });
 
 // The game calls this function at its end, when it has written all files.

@@ -108,6 +108,8 @@ constexpr Rate codes{"codes", 20, 3600};
 constexpr Rate rooms{"rooms", 60, 60};
 // Limits how often a player may follow links to tables, so that nobody finds one by guessing.
 constexpr Rate links{"links", 45, 600};
+// Limits how often somebody without an account may guess the beginnings of such links.
+constexpr Rate wrongBeginnings{"wrong beginnings", 300, 600};
 // Limits how often a player may ask for a list of rooms or for their number, since each answer goes through all rooms.
 constexpr Rate searches{"searches", 120, 60};
 // How many wrong passwords a locked room accepts in a day from one player, and from all together.

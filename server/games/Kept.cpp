@@ -71,7 +71,7 @@ void WaitingRoom::Keep(Keeper& keeper) {
   keeper(here_, guests_, residents_, computerPlayers_, friendCalls_, nextToFillIn_);
 }
 void PeopleHere::Keep(Keeper& keeper) {
-  keeper(since_, lost_, links_, choosing_, choiceEnds_);
+  keeper(since_, lost_, links_, firstLink_, choosing_, choiceEnds_);
   if (!keeper.IsReading()) return;
   // Whoever has nearly waited long enough would otherwise count as late before they can be back.
   const Clock::time_point earliest = Clock::now() - Seats::longestPatience + Room::longestStandstill;

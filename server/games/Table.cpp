@@ -155,9 +155,9 @@ void Table::OnInvited(const std::string& host, const std::string& friendId, bool
   if (!isOpen || !IsRemoved(friendId)) waitingRoom_.OnInvited(host, friendId, isOpen);
 }
 
-void Table::OnLinkFollowed(const std::string& host, const std::string& player) {
+void Table::OnLinkFollowed(const std::string& host, const std::string& player, bool isNew) {
   if (IsRemoved(player)) return;
-  waitingRoom_.OnLinkFollowed(host, player);
+  waitingRoom_.OnLinkFollowed(host, player, isNew);
   // Whoever comes too late watches, and is called to the next game.
   if (meta.roomState != RoomState::Waiting && !player.empty()) services_.companions->Call(host, player, true);
 }

@@ -46,7 +46,7 @@ class Table : public Rules {
   bool NeedsPlayers() const override { return meta.roomState == models::RoomState::Waiting; }
   void OnJoined(const std::string& player) override;
   void OnInvited(const std::string& host, const std::string& friendId, bool isOpen) override;
-  void OnLinkFollowed(const std::string& host, const std::string& player) override;
+  void OnLinkFollowed(const std::string& host, const std::string& player, bool isNew) override;
   bool InviteResident(const std::string& host, const models::RoomOnlinePlayer& resident, bool isFree) override;
   bool HasCompany(const std::string& resident) const override;
   void OnInactive(const std::string& player) override;

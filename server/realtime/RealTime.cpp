@@ -237,8 +237,9 @@ bool RealTime::FollowLink(const std::string& code, const std::string& player) {
   return Ask(rooms.loop, [=, &rooms] { return rooms.handler.GetLinks().Follow(code, player); });
 }
 
-void RealTime::ExpectGuest(const std::string& beginning) {
-  servers_->rooms.loop.Post([=, &rooms = servers_->rooms.handler] { rooms.GetLinks().ExpectGuest(beginning); });
+void RealTime::ExpectGuest(const std::string& beginning, const std::string& address) {
+  servers_->rooms.loop.Post(
+      [=, &rooms = servers_->rooms.handler] { rooms.GetLinks().ExpectGuest(beginning, address); });
 }
 
 void RealTime::EnterLobby(const std::string& player) {

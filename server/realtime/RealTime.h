@@ -94,7 +94,7 @@ class RealTime : public Connected {
   // Notes that a player comes by this link. Tells whether all seats are taken, and the game has yet to begin.
   bool FollowLink(const std::string& code, const std::string& player);
   // Notes that somebody has opened the link whose code begins so, but that their game still loads.
-  void ExpectGuest(const std::string& beginning);
+  void ExpectGuest(const std::string& beginning, const std::string& address);
   // Notes that a player has come to the lobby, where they look for a game.
   void EnterLobby(const std::string& player);
   // Called when one of these players has blocked the other, so that no table brings them together any more.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "server/core/Allowances.h"
 #include "server/rooms/RoomIndex.h"
 
 namespace veloria::server {
@@ -12,6 +13,10 @@ struct RoomLink {
   std::string invitation;                         // what an invitation to the room holds, as JSON
   bool hasBegun = false;                          // whether friends who come now can only watch
   std::optional<Clock::time_point> endedAt = {};  // when the room has ended, unless its host sits at another by now
+  // The players whom the host's tables have awaited, and who haven't come since. `unnamed` counts those of them whose
+  // game was still loading.
+  std::set<std::string> missed = {};
+  int unnamed = 0;
   void Keep(Keeper& keeper);
 };
 
@@ -27,11 +32,11 @@ class Links {
   std::optional<RoomLink> Find(const std::string& code) const;
   // Notes that a player comes by this link. Tells whether all seats are taken, and the game has yet to begin.
   bool Follow(const std::string& code, const std::string& player);
-  // Notes that somebody has opened the link whose code begins so, but that their game still loads.
-  void ExpectGuest(const std::string& beginning);
+  // Notes that somebody at this address has opened the link whose code begins so, but that their game still loads.
+  void ExpectGuest(const std::string& beginning, const std::string& address);
 
-  // Lets a player's links lead to the room that they have just entered, if it offers the same game.
-  void LeadOn(const std::string& host, const Room& room);
+  // Notes that a player has entered a room. Their links lead there from now on, if it offers the same game.
+  void OnEntered(const std::string& player, const Room& room);
   // Notes that a room has ended. Its links wait a while for their host's next table.
   void OnEnded(const std::string& room);
 
@@ -43,6 +48,7 @@ class Links {
   const RoomServices& services_;
   const RoomIndex& rooms_;
   std::map<std::string, RoomLink> links_;  // by their codes
+  Allowances allowances_;
 };
 
 }  // namespace veloria::server

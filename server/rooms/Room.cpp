@@ -236,12 +236,12 @@ void Room::NoteInvitation(const std::string& host, const std::string& friendId, 
   Play([&](Rules& rules) { rules.OnInvited(host, friendId, isOpen); });
 }
 
-void Room::NoteLinkFollowed(const std::string& host, const std::string& player) {
+void Room::NoteLinkFollowed(const std::string& host, const std::string& player, bool isNew) {
   if (!player.empty()) {
     known_.insert(player);
     newcomers_.Invite(player);
   }
-  Play([&](Rules& rules) { rules.OnLinkFollowed(host, player); });
+  Play([&](Rules& rules) { rules.OnLinkFollowed(host, player, isNew); });
 }
 
 bool Room::InviteResident(const std::string& host, const models::RoomOnlinePlayer& resident, bool isFree) {

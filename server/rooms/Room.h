@@ -111,7 +111,8 @@ class Room {
   // answered (false). If `friendId` is empty, the invitation is for everybody who reads the chat.
   void NoteInvitation(const std::string& host, const std::string& friendId, bool isOpen);
   // Notes that a player comes by the link that a member has sent; without a name, somebody whose game still loads.
-  void NoteLinkFollowed(const std::string& host, const std::string& player);
+  // Unless they are new, rooms of this member have awaited them before, and in vain.
+  void NoteLinkFollowed(const std::string& host, const std::string& player, bool isNew = true);
   // Invites a resident for a member. False when they can't come, for example since they play with people in another
   // room (`isFree` is false).
   bool InviteResident(const std::string& host, const models::RoomOnlinePlayer& resident, bool isFree);

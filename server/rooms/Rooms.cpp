@@ -249,7 +249,7 @@ void Rooms::Move(const std::string& player, const Room& room) {
   if (former && former != &room) former->Leave(player, false, Room::Notice::Others);
   rooms_.NoteSeat(player, room);
   seekers_.OnSeated(player);
-  links_.LeadOn(player, room);
+  links_.OnEntered(player, room);
 }
 
 void Rooms::Tick() {

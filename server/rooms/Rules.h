@@ -69,7 +69,8 @@ class Rules {
   // (false). If `friendId` is empty, the invitation is for everybody who reads the chat.
   virtual void OnInvited(const std::string& host, const std::string& friendId, bool isOpen) {}
   // Called when a player comes by the link that a member has sent; without a name, somebody whose game still loads.
-  virtual void OnLinkFollowed(const std::string& host, const std::string& player) {}
+  // Unless they are new, rooms of this member have awaited them before, and in vain.
+  virtual void OnLinkFollowed(const std::string& host, const std::string& player, bool isNew) {}
   // Called when a member invites a resident, who plays with people in one room at a time and isn't free while they do
   // so elsewhere. Returns false when they can't come.
   virtual bool InviteResident(const std::string& host, const models::RoomOnlinePlayer& resident, bool isFree) {

@@ -470,7 +470,7 @@ TEST_F(RoomsTest, ALinkLeadsAnybodyToTheTableAndToThoseWhereItsHostPlaysOn) {
 class GivingWay : public Rules {
  public:
   using Rules::Rules;
-  void OnLinkFollowed(const std::string& host, const std::string&) override {
+  void OnLinkFollowed(const std::string& host, const std::string&, bool) override {
     services_.decline("resident", host, false);
   }
 };
@@ -495,8 +495,8 @@ class Counting : public Rules {
   void OnCreated() override { Write("created"); }
   void OnJoined(const std::string& player) override { Write("joined " + player); }
   void OnLeft(const std::string& player) override { Write("left " + player); }
-  void OnLinkFollowed(const std::string& host, const std::string& player) override {
-    Write(host + " awaits " + player);
+  void OnLinkFollowed(const std::string& host, const std::string& player, bool isNew) override {
+    Write(host + (isNew ? " awaits " : " no longer awaits ") + player);
   }
   void OnRpc(const std::string& player, const std::string& function, const net::Value::List& arguments) override {
     if (arguments.empty()) throw Error(function + " without a card");
@@ -525,9 +525,16 @@ TEST_F(RoomsTest, TheRulesOfAGameHearItsPlayersAndOwnTheirProperties) {
   const std::string code = RealTime::Of(services->Shared()).LinkTo("Farhad", "{}"),
                     config = services->Address("config");
   Client phone(config.substr(0, config.rfind('/')));
-  for (const std::size_t shown : {0, 3, 10, 4})
+  for (const std::size_t shown : {0, 3, 12, 6})
     EXPECT_EQ(phone.Send("POST", "/coming", code.substr(0, shown)).status, 200);
   EXPECT_EQ(written(), "Farhad awaits ");
+  // Somebody tries to guess such a link, so that nobody at this address is announced any more.
+  for (int i = 0; i <= 300; ++i) phone.Send("POST", "/coming", "guess" + std::to_string(i % 10));
+  phone.Send("POST", "/coming", code.substr(0, 6));
+  for (const char* const heard : {"Farhad awaits Ali", "Farhad no longer awaits Ali"}) {
+    RealTime::Of(services->Shared()).FollowLink(code, "Ali");
+    EXPECT_EQ(written(), heard) << "Ali doesn't come";
+  }
   std::atomic<std::size_t> longestLine = 0;
   log::SetListener([&](log::Level, std::string_view line) { longestLine = std::max(longestLine.load(), line.size()); });
   farhad->Send(Action::RoomRpc,

@@ -805,6 +805,42 @@ TEST_F(WaitingRoomTest, AFriendWithALinkHasMinutesButStrangersNeednWaitForThem) 
   }
 }
 
+TEST_F(WaitingRoomTest, WhoeverOnlyOpensALinkKeepsNobodyFromPlaying) {
+  constexpr int longest = 360;
+  const auto open = [this](const std::string& reader, bool isNew) { room->NoteLinkFollowed("a", reader, isNew); };
+  const auto yes = [](auto&, auto&) { return true; };
+  const auto no = [](auto&, auto&) { return false; };
+  const struct {
+    const char* who;
+    std::function<void(int second)> act;
+    int lasts;
+  } deeds[] = {{"one account", [&](int second) { open("troll", second == 0); }, longest},
+               {"many accounts", [&](int second) { open("troll " + std::to_string(second), true); }, longest},
+               {"one account, when a no longer wants to wait",
+                [&](int second) {
+                  open("troll", second == 0);
+                  if (second == 0) Call("a", "OnLinkSent", {"a", false});
+                },
+                patience + 5},
+               {"one account, at a's next table", [&](int) { open("troll", false); }, 12},
+               {"a friend who sends links without end",
+                [&](int second) {
+                  if (second == 0) services.companions->FinishGame({{.id = "a"}, {.id = "b"}}, "Own", false, yes, no);
+                  if (second == 0) Enter("b");
+                  Call("b", "OnLinkSent", {"b", true});
+                },
+                longest}};
+  for (const auto& [who, act, lasts] : deeds) {
+    Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 1});
+    int seconds = 0;
+    for (; Meta().roomState == RoomState::Waiting && seconds < 600; ++seconds) {
+      if (seconds % 12 == 0) act(seconds);
+      Pass(1);
+    }
+    EXPECT_LE(seconds, lasts) << who;
+  }
+}
+
 TEST_F(WaitingRoomTest, WhoeverLeavesTheirGameToSendALinkKeepsTheirSeat) {
   std::string called;
   services.mayCall = [](auto&, auto&) { return false; };

@@ -80,13 +80,14 @@ void Guests::Invite(const std::string& host, const std::string& friendId) {
                             .until = Clock::now() + invitationStands,
                             .from = table_.services.roomOf(friendId),
                             .isByFriend = table_.services.areFriends(host, friendId)};
-  if (here_.Have(host)) here_.Wait(host);
 }
 
-void Guests::FollowLink(const std::string& host, const std::string& player) {
+void Guests::FollowLink(const std::string& host, const std::string& player, bool isAwaited) {
+  Invite(host, player);
   Invitation& invitation = invitations_[player];
   // Whoever is asked for a fee first may read about it.
   if (table_.meta.roomFee > 0) invitation.until = Clock::now() + groupIsAwaited;
+  if (!isAwaited) invitation.until = {};
   if (SentLink* const link = here_.LinkOf(host)) link->AwaitUntil(invitation.until);
   invitation.isByFriend = invitation.isByLink = true;
 }
@@ -143,7 +144,8 @@ bool Guests::BringsCompany(const std::string& player) const {
 bool Guests::WaitsForLink(const std::string& player) const {
   return std::ranges::any_of(here_.OpenLinks(), [&](const auto& entry) {
     const std::string& host = entry.first;
-    return player == host || HasInvited(host, player) || table_.AreTogether(player, host);
+    const bool isWithHost = HasInvited(host, player) || table_.AreTogether(player, host);
+    return player == host || (isWithHost && here_.MayHoldOthers());
   });
 }
 

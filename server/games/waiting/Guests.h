@@ -29,8 +29,8 @@ class Guests {
   bool BelongsHere(const std::string& player) const;
 
   void Invite(const std::string& host, const std::string& friendId);
-  // Notes that an invited player comes by this host's link.
-  void FollowLink(const std::string& host, const std::string& player);
+  // Notes that a player comes by this host's link. If they aren't awaited, they find a seat only if one is free.
+  void FollowLink(const std::string& host, const std::string& player, bool isAwaited);
   // Notes that a resident plays here for the sake of this host.
   void Bring(const std::string& host, const std::string& resident) { invitations_[resident] = {.host = host}; }
   // Notes that somebody doesn't follow a host's invitation. False when that was known already.

@@ -12,6 +12,8 @@ constexpr std::chrono::seconds returnIsSure{1};
 constexpr std::chrono::seconds friendsAreChosen{15};
 // How long a newcomer may take to get past the browser's warnings and to load the game.
 constexpr std::chrono::seconds gameIsLoaded{90};
+// How long a table waits at most for those who come by a link. The game begins a moment later, within six minutes.
+constexpr std::chrono::seconds linksHoldTable{355};
 
 }  // namespace
 
@@ -54,8 +56,9 @@ std::vector<std::string> PeopleHere::TakeReturned() {
 void PeopleHere::SendLink(const std::string& host, bool isAwaited) {
   const Clock::time_point until = Clock::now() + linkStands;
   SentLink& link = links_[host];
+  firstLink_ = firstLink_.value_or(Clock::now());
   link.until = isAwaited ? until : Clock::time_point();
-  link.latest = isAwaited ? until + groupIsAwaited : Clock::time_point();
+  link.latest = isAwaited ? Clock::now() + linksHoldTable : Clock::time_point();
 }
 
 SentLink* PeopleHere::LinkOf(const std::string& host) {
@@ -70,6 +73,8 @@ std::map<std::string, const SentLink*> PeopleHere::OpenLinks() const {
   }
   return open;
 }
+
+bool PeopleHere::MayHoldOthers() const { return firstLink_ && Clock::now() < *firstLink_ + linksHoldTable; }
 
 void PeopleHere::Choose(const std::string& player, bool isChoosing) {
   if (!isChoosing) {

@@ -60,6 +60,8 @@ class PeopleHere {
   SentLink* LinkOf(const std::string& host);
   // The links of those who wait for whoever gets them, or are away to send them.
   std::map<std::string, const SentLink*> OpenLinks() const;
+  // Whether others still wait along with whoever has sent a link, however often one was sent.
+  bool MayHoldOthers() const;
 
   // Notes that a player looks through their friends, or no longer does. The table waits for that once, for a while.
   void Choose(const std::string& player, bool isChoosing);
@@ -70,6 +72,7 @@ class PeopleHere {
   std::map<std::string, Clock::time_point> since_;
   std::map<std::string, Absence> lost_;
   std::map<std::string, SentLink> links_;
+  std::optional<Clock::time_point> firstLink_;  // when somebody has first sent one
   std::set<std::string> choosing_;
   std::optional<Clock::time_point> choiceEnds_;  // empty before somebody first chooses
 };

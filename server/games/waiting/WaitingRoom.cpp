@@ -106,6 +106,7 @@ void WaitingRoom::OnInvited(const std::string& host, const std::string& friendId
   if (Find(table_.players, friendId)) return;
   if (isOpen) {
     guests_.Invite(host, friendId);
+    if (here_.Have(host)) here_.Wait(host);
     DeclineResidents();
   } else if (guests_.HasInvited(host, friendId)) {
     // If several players have invited the same friend, only the friend's answer to the last of them counts.
@@ -122,9 +123,9 @@ void WaitingRoom::OnLinkSent(const std::string& host, bool isAwaited) {
   DeclineResidents();
 }
 
-void WaitingRoom::OnLinkFollowed(const std::string& host, const std::string& player) {
+void WaitingRoom::OnLinkFollowed(const std::string& host, const std::string& player, bool isNew) {
   // A link is awaited from its first reader on, if its sender doesn't expect that it reaches anybody.
-  if (!here_.LinkOf(host)) OnLinkSent(host, true);
+  if (isNew && !here_.LinkOf(host)) OnLinkSent(host, true);
   SentLink* const link = here_.LinkOf(host);
   if (player.empty()) {
     if (!link) return;
@@ -134,14 +135,8 @@ void WaitingRoom::OnLinkFollowed(const std::string& host, const std::string& pla
   // The game of this friend is there, also if they have only come back to the table.
   if (link && !link->loading.empty()) link->loading.pop_front();
   if (here_.Have(player)) return;
-  if (link && seats_.Taken() < table_.Size() && !guests_.HasInvited(host, player)) {
-    // From now on the others wait for this friend as for any other.
-    for (const auto& [waiting, since] : here_.Since()) {
-      if (guests_.WaitsForLink(waiting)) here_.Wait(waiting);
-    }
-  }
-  OnInvited(host, player, true);
-  guests_.FollowLink(host, player);
+  guests_.FollowLink(host, player, isNew || here_.OpenLinks().contains(host));
+  DeclineResidents();
 }
 
 bool WaitingRoom::OnResidentInvited(const std::string& host, RoomOnlinePlayer resident, bool isFree) {

@@ -50,8 +50,9 @@ class WaitingRoom {
   bool OnResidentInvited(const std::string& host, models::RoomOnlinePlayer resident, bool isFree);
   // A player has sent friends a link to the table, or no longer waits for those who haven't come by it.
   void OnLinkSent(const std::string& host, bool isAwaited);
-  // A player comes by the link of this host; without a name, somebody whose game still loads.
-  void OnLinkFollowed(const std::string& host, const std::string& player);
+  // A player comes by the link of this host; without a name, somebody whose game still loads. Unless they are new, the
+  // host's tables have waited for them before, and in vain.
+  void OnLinkFollowed(const std::string& host, const std::string& player, bool isNew);
   // A player's connection is lost: their seat is kept for a while, and the others see for whom they wait.
   void OnLost(const std::string& player);
   void OnReturned(const std::string& player);
