@@ -26,6 +26,8 @@ void KeepSigns(const std::u32string& text, std::vector<FriBidiCharType>& types) 
   };
   for (std::size_t end = 0, begin; (begin = text.find_first_of(signs, end)) != text.npos;) {
     end = std::min(text.find_first_not_of(signs, begin), text.size());
+    // Commands such as "./host" begin with a full stop.
+    if (begin > 0 && text[begin] == U'/' && text[begin - 1] == U'.' && wordAt(begin - 2) == FRIBIDI_TYPE_ON) --begin;
     const FriBidiCharType before = wordAt(begin - 1), after = wordAt(end);
     const bool isBetween = before != FRIBIDI_TYPE_ON && after != FRIBIDI_TYPE_ON;
     // Whether this sign is the hyphen after a number at the beginning of a list's entry, such as "1- ...".
