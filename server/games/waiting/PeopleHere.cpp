@@ -13,7 +13,7 @@ constexpr std::chrono::seconds friendsAreChosen{15};
 // How long a newcomer may take to get past the browser's warnings and to load the game.
 constexpr std::chrono::seconds gameIsLoaded{90};
 // How long a table waits at most for those who come by a link. The game begins a moment later, within six minutes.
-constexpr std::chrono::seconds linksHoldTable{355};
+constexpr std::chrono::seconds linksHoldTable{357};
 
 }  // namespace
 
