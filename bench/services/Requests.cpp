@@ -1,11 +1,9 @@
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
-
 #include "base/Log.h"
+#include "bench/DataFolder.h"
 #include "bench/ThreadTime.h"
 #include "engine/World.h"
-#include "engine/platform/Application.h"
 #include "services/backend/Social.h"
 #include "services/backend/VelorServices.h"
 #include "tests/net/http/ScriptedServer.h"
@@ -18,8 +16,7 @@ namespace {
 void MainThread(benchmark::State& state) {
   ScriptedServer server([](const auto&, auto& line) { line.Answer(200, R"({"data":"{\"small\":1}"})"); });
   log::SetLevel(log::Level::Warning);
-  const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("veloria-bench-" + NewRandomId());
-  Application::Start({.dataFolder = folder});
+  const DataFolder data;
   World world;
   VelorServices::Setting().onlineUrl = server.Url("/");
   int open = 1;
@@ -46,7 +43,6 @@ void MainThread(benchmark::State& state) {
     state.SetIterationTime(total / 1000);
   }
   state.counters["busiest_ms"] = busiest;
-  std::filesystem::remove_all(folder);
 }
 BENCHMARK(MainThread)->Name("Http/main_thread")->UseManualTime()->Unit(benchmark::kMicrosecond)->Iterations(200);
 

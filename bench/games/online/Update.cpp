@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "bench/DataFolder.h"
 #include "engine/World.h"
 #include "games/hokm/online/OnlineHokm.h"
 #include "tests/games/online/HokmServer.h"
@@ -32,6 +33,7 @@ void OnlineUpdate(benchmark::State& state) {
     updates.push_back(server.For("a"));
   }
 
+  const DataFolder data;
   World world;
   RevavIzodaroRealTime service;
   OnlineScreens screens;

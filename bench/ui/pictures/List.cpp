@@ -1,12 +1,10 @@
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
-
 #include "base/Log.h"
+#include "bench/DataFolder.h"
 #include "bench/ThreadTime.h"
 #include "engine/World.h"
 #include "engine/draw/Painter.h"
-#include "engine/platform/Application.h"
 #include "tests/net/http/ScriptedServer.h"
 #include "tests/ui/pictures/People.h"
 
@@ -23,8 +21,8 @@ void FrameList(benchmark::State& state) {
   const std::string png = Picture::FromPixels(128, 128, std::vector<std::uint8_t>(128 * 128 * 4, 200)).ToPng();
   ScriptedServer server([&](const auto&, auto& line) { line.Answer(200, png); });
   log::SetLevel(log::Level::Warning);
-  const std::string folder = (std::filesystem::temp_directory_path() / ("veloria-bench-" + NewRandomId())).string();
-  Application::Start({.dataFolder = folder});
+  const DataFolder data;
+  const std::string& folder = data.path;
   std::filesystem::create_directories(folder + "/scenes");
   std::filesystem::copy_file(Application::AssetsFolder() + "/theme.xml", folder + "/theme.xml");
   WriteFile(folder + "/scenes/visitors.xml", visitorsScene);
@@ -67,7 +65,6 @@ void FrameList(benchmark::State& state) {
     world.Quit();
     world.Close();
   }
-  std::filesystem::remove_all(folder);
 }
 BENCHMARK(FrameList)->Name("Frame/list")->UseManualTime()->Unit(benchmark::kMicrosecond)->Iterations(300);
 
