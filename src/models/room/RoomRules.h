@@ -15,9 +15,10 @@ struct RoomRules {
   std::int32_t aiSystemId = 0;
   bool isOpponentBot = false;
 
-  // The settings below decide how the cards are shuffled and dealt in a room.
+  // The limits within which the players' hands differ in strength. If `maxCap` is 0, the cards are shuffled by chance.
   float minCap = 0;
   float maxCap = 0;
+  // The four settings below are stored with each room, but no deal depends on them.
   bool isGameHistoryShuffleEnabled = false;
   std::int32_t shuffleType = 0;
   std::int32_t shuffleBestValue = 0;
