@@ -172,7 +172,7 @@ TEST_F(LocalServicesTest, FilesAndNotificationsReachThePlayer) {
        .OnNotificationReceived = [&](const Notification& one) { said = one.NotificationObject.Body; }});
   StepUntil([&] { return isRegistered; });
   Ask([&](auto onDone, auto onError) {
-    Social::SendFriendNotif(player, "to myself", "hello", NotifType::normal, "{}", "", "", onDone, onError);
+    Social::SendFriendNotif({.friendId = player, .title = "to myself", .message = "hello"}, onDone, onError);
   });
   StepUntil([&] { return !said.empty(); });
   EXPECT_EQ(said, "hello");

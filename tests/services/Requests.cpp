@@ -70,7 +70,7 @@ TEST_F(RequestsTest, EveryOperationSendsItsMethodPathAndFields) {
       {[](On on) { S::GetFriendRequest(on); }, "GET /getFirendRequest/"},
       {[](On on) { S::ActionFriendRequest("accept", "c1", on); },
        R"(PUT /actionFirendRequest/ {"friend_id":"c1","action":"accept"})"},
-      {[](On on) { S::SendFriendNotif("c1", "t", "m", NotifType::gift, "{}", "v", "f", on); },
+      {[](On on) { S::SendFriendNotif({"c1", "t", "m", NotifType::gift, "{}", "v", "f"}, on); },
        R"(POST /notif/ {"client_name":"Guest","friend_id":"c1","msg":"m","title":"t","push_token":"",)"
        R"("app_icon_url":"","notif_data":"{}","type":"gift","vnn_token":"v","fcm_token":"f","gift":""})"},
       {[](On on) { S::GetAllMessage(on); }, "GET /getMessages/"},

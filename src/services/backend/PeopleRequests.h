@@ -27,8 +27,15 @@ struct PeopleRequests {
   static void ActionFriendRequest(Text action, Text friendId, On onComplete, On onError = {}, Key key = {}) {
     Put(RequestType::actionFirendRequest, {{"friend_id", friendId}, {"action", action}}, onComplete, onError, {}, key);
   }
-  static void SendFriendNotif(Text friendId, Text title, Text message, NotifType type, Text notifData, Text vnnToken,
-                              Text fcmToken, On onComplete, On onError = {}, Text giftId = {}, Key key = {});
+  // A notification for a friend, who is named by their id or by the tokens of their device.
+  struct FriendNotif {
+    Text friendId, title, message;
+    NotifType type = NotifType::normal;
+    Text data = "{}";  // what the friend's game needs to know, as JSON
+    Text vnnToken, fcmToken;
+    Text giftId;
+  };
+  static void SendFriendNotif(const FriendNotif& notif, On onComplete, On onError = {}, Key key = {});
   // Asks for the address by which friends come to the player's table; `notifData` is what an invitation would hold.
   static void MakeTableLink(Text notifData, On onComplete, On onError = {}) {
     SendPost(RequestType::table_link, {{"notif_data", notifData}}, onComplete, onError);

@@ -54,20 +54,19 @@ void AccountRequests::GetAppConfig(On onComplete, On onError) {
   Get(RequestType::getConfig, {}, tell(&Asker::onComplete), tell(&Asker::onError));
 }
 
-void PeopleRequests::SendFriendNotif(Text friendId, Text title, Text message, NotifType type, Text notifData,
-                                     Text vnnToken, Text fcmToken, On onComplete, On onError, Text giftId, Key key) {
+void PeopleRequests::SendFriendNotif(const FriendNotif& notif, On onComplete, On onError, Key key) {
   SendPost(RequestType::notif,
            {{"client_name", PlayerName()},
-            {"friend_id", friendId},
-            {"msg", message},
-            {"title", title},
+            {"friend_id", notif.friendId},
+            {"msg", notif.message},
+            {"title", notif.title},
             {"push_token", Preferences::GetString("push_token")},
             {"app_icon_url", Preferences::GetString("app_icon_url")},
-            {"notif_data", notifData},
-            {"type", TextOf(type)},
-            {"vnn_token", vnnToken},
-            {"fcm_token", fcmToken},
-            {"gift", giftId}},
+            {"notif_data", notif.data},
+            {"type", TextOf(notif.type)},
+            {"vnn_token", notif.vnnToken},
+            {"fcm_token", notif.fcmToken},
+            {"gift", notif.giftId}},
            onComplete, onError, {}, key);
 }
 

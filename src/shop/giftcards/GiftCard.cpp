@@ -113,10 +113,15 @@ VELORIA_AT_START {
 
 void SendNotice(const Json& card, const std::string& key, const Post::Callback& onDone, const Post::Callback& onError) {
   const std::string code = card["code"].As<std::string>();
-  Social::SendFriendNotif(card["receiver"].As<std::string>(), push::Say(push::Sentence::from, {push::OwnName()}),
-                          push::Say(push::Sentence::gift), NotifType::gift, NotifData{.gift = code}.ToJson(),
-                          card["vnnToken"].As<std::string>(), card["fcmToken"].As<std::string>(), onDone, onError, code,
-                          key);
+  Social::SendFriendNotif({.friendId = card["receiver"].As<std::string>(),
+                           .title = push::Say(push::Sentence::from, {push::OwnName()}),
+                           .message = push::Say(push::Sentence::gift),
+                           .type = NotifType::gift,
+                           .data = NotifData{.gift = code}.ToJson(),
+                           .vnnToken = card["vnnToken"].As<std::string>(),
+                           .fcmToken = card["fcmToken"].As<std::string>(),
+                           .giftId = code},
+                          onDone, onError, key);
 }
 
 VELORIA_AT_START {

@@ -11,7 +11,14 @@ namespace {
 void Send(const std::string& clientId, const std::string& vnnToken, const std::string& fcmToken, const Message& message,
           const std::function<void(const std::string& word)>& onFailed = {}, const std::function<void()>& onSent = {}) {
   Social::SendFriendNotif(
-      clientId, message.title, message.text, message.type, message.data, vnnToken, fcmToken,
+      {.friendId = clientId,
+       .title = message.title,
+       .message = message.text,
+       .type = message.type,
+       .data = message.data,
+       .vnnToken = vnnToken,
+       .fcmToken = fcmToken,
+       .giftId = message.gift},
       [onSent](const Post::Respond&) {
         log::Info("SendNotif =====> Successful");
         if (onSent) onSent();
@@ -19,8 +26,7 @@ void Send(const std::string& clientId, const std::string& vnnToken, const std::s
       [onFailed](const Post::Respond& error) {
         log::Warning("SendNotif =====> failed _ error => " + error.data);
         if (onFailed) onFailed(error.data);
-      },
-      message.gift);
+      });
 }
 
 }  // namespace
