@@ -1,4 +1,4 @@
-#include "games/ludo/table/AnimationTester.h"
+#include "app/devtools/AnimationTester.h"
 
 #include "engine/Describe.h"
 #include "engine/World.h"

@@ -1,4 +1,4 @@
-#include "games/ludo/table/LudoTestManager.h"
+#include "app/devtools/LudoTestManager.h"
 
 #include "base/Words.h"
 #include "engine/Describe.h"
