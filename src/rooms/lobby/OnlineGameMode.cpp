@@ -14,7 +14,6 @@
 #include "games/maps/OnlineDoor.h"
 #include "player/clans/ClanSeason.h"
 #include "player/economy/Economy.h"
-#include "player/tournament/TournamentBadgeHelper.h"
 #include "player/tournament/TournamentManager.h"
 #include "rooms/lobby/SevenDevilsOptions.h"
 #include "rooms/lobby/TutorialHelper.h"
@@ -25,6 +24,7 @@
 #include "ui/UIManager.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/popups/Tell.h"
+#include "ui/widgets/TournamentBadgeHelper.h"
 
 namespace veloria {
 

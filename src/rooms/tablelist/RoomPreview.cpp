@@ -7,10 +7,10 @@
 #include "engine/ui/Translation.h"
 #include "games/maps/Goal.h"
 #include "player/economy/Economy.h"
-#include "player/tournament/TournamentBadgeHelper.h"
 #include "player/tournament/TournamentManager.h"
 #include "rooms/OnlineUIHelper.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/TournamentBadgeHelper.h"
 
 namespace veloria {
 

@@ -6,9 +6,9 @@
 #include "engine/ui/Translation.h"
 #include "player/cosmetics/AvatarUtil.h"
 #include "player/cosmetics/ShopInfo.h"
-#include "player/tournament/TournamentBadgeHelper.h"
 #include "shop/borders/PriceTag.h"
 #include "ui/doors/ShopDoor.h"
+#include "ui/widgets/TournamentBadgeHelper.h"
 
 namespace veloria {
 

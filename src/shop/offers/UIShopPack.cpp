@@ -6,12 +6,12 @@
 #include "engine/scene/SceneFiles.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Translation.h"
-#include "player/tournament/TournamentBadgeHelper.h"
 #include "shop/ShopManager.h"
 #include "shop/checkout/Checkout.h"
 #include "shop/offers/OfferThing.h"
 #include "shop/offers/SpecialOffer.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/TournamentBadgeHelper.h"
 
 namespace veloria {
 

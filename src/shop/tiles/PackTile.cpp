@@ -5,9 +5,9 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Translation.h"
-#include "player/tournament/TournamentBadgeHelper.h"
 #include "shop/ShopManager.h"
 #include "ui/widgets/KeyPrice.h"
+#include "ui/widgets/TournamentBadgeHelper.h"
 
 namespace veloria {
 

@@ -1,4 +1,4 @@
-#include "player/tournament/TournamentBadgeHelper.h"
+#include "ui/widgets/TournamentBadgeHelper.h"
 
 #include "engine/Describe.h"
 #include "engine/draw/Image.h"
