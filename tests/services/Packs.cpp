@@ -3,7 +3,6 @@
 #include "engine/draw/Textures.h"
 #include "engine/platform/Files.h"
 #include "models/packs/PackFile.h"
-#include "services/packs/AssetBundleHUD.h"
 #include "services/packs/AssetBundleManager.h"
 #include "services/packs/AssetBundleStorageHelper.h"
 #include "services/packs/PackCache.h"
@@ -184,27 +183,18 @@ TEST_F(PacksTest, ASongIsDecodedWhenItIsFirstPlayedAndEndsWithItsSeason) {
   }
 }
 
-TEST_F(PacksTest, TheProgressBarRisesOverAllPacksOfAPhase) {
-  Object& screen = Object::Create("screen");
-  Object::Create("fill", &screen);
-  AssetBundleHUD& hud = screen.Add<AssetBundleHUD>();
-  hud.slider = &screen.Add<Bar>();
-  const auto addText = [&](const char* name) -> Object& {
-    Object& object = Object::Create(name, &screen);
-    object.Add<RtlText>();
-    return object;
-  };
-  hud.sliderLabel = &addText("percent").Get<Text>();
-  hud.sliderTitle = &addText("title").Add<Translation>();
-  hud.sliderProgress = &addText("sizes").Add<Translation>();
-  AssetBundleHUD::DownloadProgress(0.5f, 1, 3, {.fa = "در حال دانلود X", .en = "Downloading X"},
-                                   {.fa = "1.0 کیلوبایت", .en = "1.0 KB"});
-  EXPECT_EQ(hud.sliderLabel->text, "50%");
-  EXPECT_FLOAT_EQ(hud.slider->Value(), 0.5f);
-  EXPECT_EQ(hud.sliderTitle->GetObject().Get<Text>().text, "در حال دانلود X");
-  AssetBundleHUD::Begin({.fa = "در حال پردازش", .en = "Loading"});
-  EXPECT_FLOAT_EQ(hud.slider->Value(), 0);
-  EXPECT_EQ(hud.sliderProgress->GetObject().Get<Text>().text, "");
+TEST_F(PacksTest, TheGameTellsHowFarItIsWithAllPacksOfAPhase) {
+  Serve([](const Received& received, Line& line) { line.Answer(200, Pack(received.path.substr(1), {7})); });
+  Configure({"a", "b"});
+  std::vector<std::string> told;
+  AssetBundleStorageHelper::progressed.Add(*helper, [&](const AssetBundleStorageHelper::Progress& now) {
+    told.push_back(now.title.en + std::to_string(std::lround(100 * now.part)));
+  });
+  RunPass();
+  EXPECT_EQ(told.at(0), "Downloading0");
+  told.clear();
+  RunPass();
+  EXPECT_THAT(told, testing::ElementsAre("Loading0", "Loading 0", "Loading 50", "Loading 50", "Loading 100"));
 }
 
 TEST_F(PacksTest, StickersAreFetchedByNumberAndKept) {

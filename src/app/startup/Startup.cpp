@@ -2,6 +2,7 @@
 
 #include <thread>
 
+#include "app/startup/AssetBundleHUD.h"
 #include "app/startup/LogConsole.h"
 #include "app/startup/PreStartManager.h"
 #include "app/startup/UIPopup.h"
@@ -24,7 +25,6 @@
 #include "services/arrival/StartupTable.h"
 #include "services/backend/Social.h"
 #include "services/backend/VelorServices.h"
-#include "services/packs/AssetBundleHUD.h"
 #include "services/packs/AssetBundleStorageHelper.h"
 #include "services/plugins/RemoteConfig.h"
 #include "ui/language/LanguageManager.h"
@@ -313,9 +313,9 @@ void Startup::StartServices() {
 }
 
 Routine Startup::LoadMainScene() {
-  AssetBundleHUD::Begin({.fa = "در حال اجرا", .en = "Running"});
+  AssetBundleHUD::Show(0, {.fa = "در حال اجرا", .en = "Running"});
   const auto scene = World::Get().LoadSceneAsync("Scenes/MainGame");
-  const auto showProgress = [&] { AssetBundleHUD::DownloadProgress(Clamp01(scene->Progress() / 0.9f), 0, 1, {}, {}); };
+  const auto showProgress = [&] { AssetBundleHUD::Show(Clamp01(scene->Progress() / 0.9f)); };
   for (; scene->Progress() < 0.9f; co_await NextFrame()) showProgress();
   showProgress();
   // The start-up scene ends now. Only its background picture is kept, and fades slowly while the menu appears.

@@ -16,7 +16,6 @@
 #include "engine/platform/Preferences.h"
 #include "net/http/Outages.h"
 #include "services/http/HttpUtil.h"
-#include "services/packs/AssetBundleHUD.h"
 #include "services/packs/AssetBundleManager.h"
 #include "services/packs/PackCache.h"
 #include "services/packs/PackLoad.h"
@@ -68,6 +67,11 @@ bool Save(const std::function<std::string()>& path, const std::string& bytes) {
 
 bool IsHere(const Challenge::Step& step) {
   return IsPlainFileName(step.name) && std::filesystem::exists(AssetBundleConst::PackFile(step.name));
+}
+
+// Tells which part of all packs is done, when this part of the one with this number is.
+float PartOf(std::size_t index, std::size_t count, float done) {
+  return (static_cast<float>(index) + done) / static_cast<float>(count);
 }
 
 void Delete(const std::string& path) {
@@ -159,7 +163,7 @@ Routine AssetBundleStorageHelper::Configure(std::shared_ptr<Pass> pass) {
     });
   }
   if (!pass->missing.empty()) {
-    AssetBundleHUD::Begin({.fa = "در حال دانلود", .en = "Downloading"});
+    progressed.Invoke({.title = {.fa = "در حال دانلود", .en = "Downloading"}});
     pass->downloads = StartRoutine(Download(pass));
     if (!IsWindowHidden()) co_await SecondsOr(longestWait, [pass] { return !pass->downloads.IsRunning(); });
   }
@@ -170,7 +174,7 @@ Routine AssetBundleStorageHelper::Configure(std::shared_ptr<Pass> pass) {
     const std::vector<Step> former = pass->Former();
     present.insert(present.begin(), former.begin(), former.end());
   }
-  if (!present.empty()) AssetBundleHUD::Begin({.fa = "در حال پردازش", .en = "Loading"});
+  if (!present.empty()) progressed.Invoke({.title = {.fa = "در حال پردازش", .en = "Loading"}});
   for (std::size_t i = 0; i < present.size(); ++i) co_await Load(present[i], i, present.size());
   opened = {};
   if (!AssetBundlePack::Shared().splashScreen) Preferences::SetString(splashKey, "");
@@ -202,10 +206,11 @@ Routine AssetBundleStorageHelper::Download(Step step, std::size_t index, std::si
   const Words title = {.fa = "در حال دانلود " + step.Text("name_fa"), .en = "Downloading " + step.Text("name_en")};
   const auto showProgress = [=](const HttpUtil::ProgressData& data) {
     if (!pass->isAwaited) return;
-    AssetBundleHUD::DownloadProgress(
-        data.Progress, index, count, title,
-        {.fa = SizeText(data.CurrentDownloadedSize, true) + " از " + SizeText(data.MaxSize, true),
-         .en = SizeText(data.CurrentDownloadedSize, false) + " of " + SizeText(data.MaxSize, false)});
+    progressed.Invoke(
+        {.part = PartOf(index, count, data.Progress),
+         .title = title,
+         .sizes = {.fa = SizeText(data.CurrentDownloadedSize, true) + " از " + SizeText(data.MaxSize, true),
+                   .en = SizeText(data.CurrentDownloadedSize, false) + " of " + SizeText(data.MaxSize, false)}});
   };
   const auto bytes = std::make_shared<std::optional<std::string>>();
   co_await HttpUtil::DownloadFile(
@@ -223,9 +228,9 @@ Routine AssetBundleStorageHelper::Load(Step step, std::size_t index, std::size_t
   const std::string path = AssetBundleConst::PackFile(step.name);
   const Words title = {.fa = "در حال پردازش " + step.Text("name_fa"), .en = "Loading " + step.Text("name_en")};
   const auto load = opened.first == step.name ? opened.second : std::make_shared<PackLoad>(path);
-  AssetBundleHUD::DownloadProgress(0, index, count, title, {});
+  progressed.Invoke({.part = PartOf(index, count, 0), .title = title});
   co_await load;
-  AssetBundleHUD::DownloadProgress(1, index, count, title, {});
+  progressed.Invoke({.part = PartOf(index, count, 1), .title = title});
   // If the season of this pack has ended, the game doesn't use its theme, start-up picture and music any more. Items
   // that players own from it, such as avatars, stay.
   const auto end = DateTime::ParseUtc(step.Text("splash_end"), storedDatePattern);

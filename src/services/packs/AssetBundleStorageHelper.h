@@ -4,7 +4,9 @@
 #include <string>
 #include <vector>
 
+#include "base/Words.h"
 #include "engine/Component.h"
+#include "engine/ui/Event.h"
 #include "services/packs/AssetBundlePack.h"
 #include "services/settings/Challenge.h"
 
@@ -28,6 +30,14 @@ class AssetBundleStorageHelper : public Component {
   // The content pack that was already opened to show its picture on the start-up screen, with its name. It is kept so
   // that its file needn't be read twice.
   static inline std::pair<std::string, std::shared_ptr<PackLoad>> opened;
+
+  // How far the game is with its content packs.
+  struct Progress {
+    float part = 0;  // of all packs, from 0 to 1
+    Words title;     // what happens now, such as "Downloading"
+    Words sizes;     // how much is downloaded, and of how much; empty while packs are opened
+  };
+  static inline Event<const Progress&> progressed;
 
   // Downloads and opens all content packs when the game starts. `onDone` is called even if that fails or takes too
   // long; late packs are opened afterwards.
