@@ -2,6 +2,7 @@
 
 #include "base/AtStart.h"
 #include "base/DateTime.h"
+#include "engine/animation/Animation.h"
 #include "engine/launch/StartSteps.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
@@ -100,6 +101,8 @@ void GameManager::Awake() {
 }
 
 void GameManager::Start() {
+  // At the start the menu is there at once, as a whole: it fades in only when the player comes back to it.
+  UIManager::instance->mainMenu->Get<Animation>().PlayFrom("", 1);
   StartSteps::Run();
   Trades::AskForOpen();
   StartRoutine(TellOfLostAccount());

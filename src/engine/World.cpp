@@ -24,6 +24,7 @@ std::unique_ptr<Object> MakeScene(const std::string& name) {
 
 struct World::Steps {
   std::vector<std::function<void()>> of[3];
+  bool areForNewScene = false;  // whether the next frame is the first one that draws a scene, so that it shouldn't wait
   void Run(Phase phase) {
     for (const auto& step : of[static_cast<int>(phase)]) log::Guard("Frame", step);
   }
@@ -52,6 +53,7 @@ void World::On(Phase phase, std::function<void()> step) {
 
 void World::Step(double seconds) {
   ++frame_;
+  steps_->areForNewScene = false;
   realNow_ += seconds;
   seconds = std::min(seconds, longestStep);
   unscaledDeltaTime_ = static_cast<float>(seconds);
@@ -209,7 +211,7 @@ std::shared_ptr<SceneLoad> World::LoadSceneAsync(const std::string& name, bool i
 }
 
 bool World::IsLoading() const {
-  return std::ranges::any_of(loads_, [](const auto& load) { return load->allowsActivation; });
+  return steps_->areForNewScene || std::ranges::any_of(loads_, [](const auto& load) { return load->allowsActivation; });
 }
 
 void World::MoveLoads() {
@@ -244,6 +246,7 @@ void World::Activate(std::unique_ptr<Object> root, bool isAdditive) {
   scenes_.insert(scenes_.end() - 1, std::move(root));
   if (!isAdditive || !activeScene_) activeScene_ = &scene;
   scene.UpdateShown(true);
+  steps_->areForNewScene = true;
 }
 
 void World::UnloadScene(const std::string& name) {

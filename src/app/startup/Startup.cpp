@@ -6,6 +6,7 @@
 #include "app/startup/LogConsole.h"
 #include "app/startup/PreStartManager.h"
 #include "app/startup/UIPopup.h"
+#include "base/DateTime.h"
 #include "base/KnownHost.h"
 #include "base/WebAddress.h"
 #include "engine/Describe.h"
@@ -72,9 +73,20 @@ Words WhatIsNew(const ConfigRules& rules) {
 
 void Quit() { World::Get().Quit(); }
 
+// Whether the game wasn't started before on this day. The picture of a season is seen once a day.
+bool IsFirstStartToday() {
+  constexpr const char* key = "season_title_day";
+  const std::string today = DateTime::Now().Format("yyyy-MM-dd");
+  if (Preferences::GetString(key) == today) return false;
+  Preferences::SetString(key, today);
+  return true;
+}
+
 }  // namespace
 
-void Startup::Describe(Type& type) { VELORIA_FIELDS(Startup, popup, bg, versionLbl, tipsLbl, tipsFa, tipsEn); }
+void Startup::Describe(Type& type) {
+  VELORIA_FIELDS(Startup, popup, titlePage, bg, versionLbl, tipsLbl, tipsFa, tipsEn);
+}
 
 void Startup::Awake() {
   SetLanguage(LanguageManager::IsFarsi() ? Language::Persian : Language::English);
@@ -83,7 +95,10 @@ void Startup::Awake() {
 
 void Startup::Start() {
   const auto& first = PreStartManager::instance;
-  if (first && first->splashScreen) bg->picture = first->splashScreen;
+  if (first && first->splashScreen) {
+    bg->picture = first->splashScreen;
+    titlePage->SetActive(IsFirstStartToday());
+  }
   ShowTip();
   versionLbl->text = Application::Version();
 
@@ -94,6 +109,14 @@ void Startup::Start() {
                                   startup::ApplyHttpSettings(RevavIzodaroRemoteConfig::DefaultConfig());
                                   FetchAppConfig();
                                 });
+}
+
+// Usually the menu stands there before anybody could read a title. So the title comes only if the player has to wait
+// for the servers, or has to answer a question.
+void Startup::Update() {
+  constexpr double patience = 0.4;
+  const bool waits = Time::SinceStart() >= patience && !isLoading_;
+  if (waits || popup->GetObject().IsActive()) titlePage->SetActive(true);
 }
 
 void Startup::ShowTip() {
@@ -318,8 +341,8 @@ Routine Startup::LoadMainScene() {
   const auto showProgress = [&] { AssetBundleHUD::Show(Clamp01(scene->Progress() / 0.9f)); };
   for (; scene->Progress() < 0.9f; co_await NextFrame()) showProgress();
   showProgress();
-  // The start-up scene ends now. Only its background picture is kept, and fades slowly while the menu appears.
-  if (IsWindowHidden()) co_return;
+  // The start-up scene ends now. If the player has seen its title, that is kept, and fades slowly over the menu.
+  if (IsWindowHidden() || !titlePage->IsActive()) co_return;
   World::Get().Keep(bg->GetObject());
   // Coins that the player gets just now fly below the title picture.
   bg->GetObject().Get<SortingLayer>().layer = "Video";

@@ -24,7 +24,8 @@ class Startup : public Component {
   static inline Ref<Startup> instance;
 
   Ref<UIPopup> popup;
-  Ref<Image> bg;  // the background picture of the start-up screen, which a downloaded content pack can replace
+  Ref<Object> titlePage;  // the title picture with a tip and the progress of the start; hidden at first
+  Ref<Image> bg;          // the background picture of the start-up screen, which a downloaded content pack can replace
   Ref<Text> versionLbl;
   Ref<Translation> tipsLbl;
   // The tips for players in Persian; `tipsEn` contains the same tips in the same order.
@@ -33,6 +34,7 @@ class Startup : public Component {
 
   void Awake() override;
   void Start() override;
+  void Update() override;
   static void Describe(Type& type);
 
  private:

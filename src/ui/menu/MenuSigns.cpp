@@ -169,17 +169,14 @@ Routine MenuSigns::AwaitTiles() {
 }
 
 // After the start, scrolls the row of tiles from its end to its beginning, so that the player sees every tile once. The
-// row goes to its end only while the start-up picture hides that: if it becomes too long for the window later, it
-// doesn't leap there.
+// row goes to its end only while its first tiles appear: if it becomes too long for the window later, it doesn't leap
+// there.
 Routine MenuSigns::ShowAll() {
-  // For how many seconds the start-up picture covers the menu, and then fades.
-  constexpr float covered = 0.15f, fades = 0.35f;
-  constexpr float seconds = 0.9f;
-  for (float past = 0; past < covered; past += Time::UnscaledDeltaTime()) {
+  constexpr float appear = 0.15f, seconds = 0.9f;
+  for (float past = 0; past < appear; past += Time::UnscaledDeltaTime()) {
     away_ = Range().x;
     co_await NextFrame();
   }
-  co_await Seconds(fades);
   co_await Glide(0, seconds);
 }
 
