@@ -2,40 +2,51 @@
 
 // What lies in a folder was loaded from the host. The game gets it again if it is missing, so such a file may neither
 // stop the start nor the keeping of what the player owns.
-const isLoaded = (path) => path.lastIndexOf('/') > path.indexOf('/', 1);
+const isLoaded = (path) => /^\/.+\/.+\//.test(path);
 
 // Some private windows have no database. This is how they say so.
 const isForbidden = ({ name }) => ['InvalidStateError', 'ReferenceError', 'SecurityError', 'TypeError'].includes(name);
 
-// An entry is a list of a file's path and what belongs to the file; null if it was deleted.
-const write = (store, entries) => entries.forEach(([path, file]) => file ? store.put(file, path) : store.delete(path));
-
+// Keeps what the player owns as one record for each window, under a number that only grows. The window that has begun
+// last has the greatest one, so nobody reads what older windows still write. Each loaded file lies under its own path.
 class Keeper extends Store {
   constructor() {
     super(isFirstHost() ? '/data' : `/data-${host}`);  // what one has at each host stays apart
     noted(host, 'here');
-    this.own = new Map();  // the player's own files as the game has written them last
-    this.unkept = new Map();  // those of them that the browser hasn't confirmed yet
   }
 
-  // Somebody may have emptied the browser while the game is running.
-  onNew() {
-    this.unkept = new Map([...this.own, ...this.unkept]);
+  // Takes the newest record over to this window, in one step: no other window writes meanwhile. Gives true if the record
+  // is also kept under this window's number.
+  begin() {
+    return this.use('readwrite', (store) => {
+      const numbers = IDBKeyRange.upperBound(Infinity);
+      store.openCursor(numbers, 'prev').onsuccess = ({ target: { result: newest } }) => {
+        this.number = (newest?.key ?? 0) + 1;
+        if (newest) store.put(this.own = newest.value, this.number);
+      };
+    }).then(() => !!this.own, (problem) => {
+      if (!this.own) throw problem;  // a full phone keeps nothing, but what it has can be played on
+    });
   }
 
-  // Gives the entries of all files, folders first. The game must not start without them, since it would take the player
-  // for a newcomer. So this is tried until it succeeds.
+  // Gives the entries of all files: lists of a path and what belongs to the file. The game must not start without them,
+  // since it would take the player for a newcomer. So this is tried until it succeeds.
   async read() {
     let tries = 0;
     const files = await insist(async () => {
       if (++tries > 2) this.isMissing = await this.open().then(() => false, isForbidden);
       if (this.isMissing) return [];
-      const paths = await this.use('readonly', (store) => store.getAllKeys());
+      const isTaken = await this.begin();
+      const keys = await this.use('readonly', (store) => store.getAllKeys());
+      // Nobody needs older records any more. Released pages have kept each of the player's own files by its path.
+      const old = keys.filter((key) => !isLoaded(key) && !(key >= this.number));
+      if (isTaken) this.use('readwrite', (store) => old.forEach((key) => store.delete(key))).catch(() => {});
+      const paths = keys.filter((key) => this.own ? isLoaded(key) : isNaN(key));
       return Promise.all(paths.map(async (path) => [path, await this.readFile(path)]));
     });
     const present = files.filter(([, file]) => file);
-    this.own = new Map(present.filter(([path]) => !isLoaded(path)));
-    return present;
+    this.own ??= new Map(present.filter(([path]) => !isLoaded(path)));
+    return [...new Map([...this.own, ...present])];
   }
 
   async readFile(path) {
@@ -46,16 +57,14 @@ class Keeper extends Store {
     }
   }
 
-  // Keeps changed files. The player's own ones are kept all together or not at all, with those that couldn't be kept
-  // before.
+  // Keeps changed files; null stands for one that was deleted.
   save(entries) {
     const loaded = entries.filter(([path]) => isLoaded(path));
-    if (loaded.length) this.use('readwrite', (store) => write(store, loaded)).catch(() => {});
+    const change = (store) => loaded.map(([path, file]) => file ? store.put(file, path) : store.delete(path)).pop();
+    if (loaded.length) this.use('readwrite', change).catch(() => {});
     if (loaded.length === entries.length) return;
     for (const [path, file] of entries) {
-      if (isLoaded(path)) continue;
-      this.unkept.set(path, file);
-      file ? this.own.set(path, file) : this.own.delete(path);
+      if (!isLoaded(path)) file ? this.own.set(path, file) : this.own.delete(path);
     }
     this.saving = this.saveOwn();
   }
@@ -64,12 +73,13 @@ class Keeper extends Store {
     if (this.isMissing) return;
     clearTimeout(this.later);
     try {
-      let entries;
-      await this.use('readwrite', (store) => write(store, entries = [...this.unkept]));
-      for (const [path, file] of entries) {
-        if (this.unkept.get(path) === file) this.unkept.delete(path);
-      }
+      let newer;
+      await this.use('readwrite', (store) => {
+        newer = store.count(IDBKeyRange.bound(this.number, Infinity, true));
+        return store.put(this.own, this.number);
+      });
       this.isRefused = false;
+      if (newer.result) lose();  // this window has slept, and heard nothing of the other one
     } catch {
       // Phones may have closed the database, which is open again at the second try.
       if (!isSecondTry) return this.saveOwn(true);
@@ -105,6 +115,7 @@ async function readAll() {
   await isSettled;
   keeper = new Keeper();
   const entries = await keeper.read();
+  takeOver();
   if (!keeper.own.has(devicePath)) {
     const contents = await recallDevice();
     const device = [devicePath, { timestamp: new Date(), mode: 0o100600, contents }];

@@ -76,7 +76,6 @@ async function start() {
   const element = document.createElement('script');
   element.src = URL.createObjectURL(await script);
   if (!await prepareGraphics()) return refuse();
-  await isOnlyWindow;
   document.body.append(element);
   Module.isUncovered.then(keepLong).catch(console.warn);
   await Promise.all([program, first]);
@@ -88,7 +87,9 @@ async function start() {
   tidy().catch((problem) => console.warn('The page needs a network', problem));
 }
 
-if (self.WebAssembly?.Exception && self.WebGL2RenderingContext) {
+if (!isPlaying) {
+  offerBack();
+} else if (self.WebAssembly?.Exception && self.WebGL2RenderingContext) {
   start().catch(fail);
 } else {
   refuse();

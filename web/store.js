@@ -12,7 +12,6 @@ class Store {
       const request = indexedDB.open(this.name, 21);
       request.onupgradeneeded = () => {
         request.result.createObjectStore('FILE_DATA').createIndex('timestamp', 'timestamp');
-        this.onNew?.();
       };
       request.onsuccess = () => {
         // Phones may close the database of a page that sleeps.
@@ -24,15 +23,15 @@ class Store {
     return this.database;
   }
 
-  // Does some work as a whole or not at all. Gives the result of the request that `work` returns.
+  // Does some work as a whole or not at all. Gives the result of the request that `work` returns, if it has a last one.
   async use(mode, work) {
     try {
       const transaction = (await this.open()).transaction('FILE_DATA', mode);
       let request;
       try {
         request = work(transaction.objectStore('FILE_DATA'));
-        // The browser then finishes this even if the page is closed in the same moment.
-        if (mode === 'readwrite') transaction.commit?.();
+        // The browser then finishes this even if the page is closed or frozen in the same moment.
+        if (request) transaction.commit?.();
       } catch (problem) {
         transaction.abort();
         throw problem;
@@ -41,6 +40,7 @@ class Store {
         transaction.oncomplete = onDone;
         transaction.onabort = () => onProblem(transaction.error);
       });
+      if (request?.error) throw request.error;  // Firefox ends some work in spite of a problem
       return request?.result;
     } catch (problem) {
       console.warn(`The browser's store ${this.name} fails`, problem);

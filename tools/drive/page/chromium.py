@@ -41,11 +41,16 @@ class Browser:
         os.close(orders)
         os.close(answers)
         self.heard, self.number, self.session, self.problems = b'', 0, None, []
+        self.size = {'width': width, 'height': height}
         page = next(t for t in self.call('Target.getTargets')['targetInfos'] if t['type'] == 'page')
-        self.session = self.call('Target.attachToTarget', targetId=page['targetId'], flatten=True)['sessionId']
+        self._show(page['targetId'], address)
+
+    def _show(self, window, address):
+        """Opens the page in this window. From now on all orders are for it."""
+        self.session = self.call('Target.attachToTarget', targetId=window, flatten=True)['sessionId']
         for domain in ('Page', 'Runtime'):
             self.call(domain + '.enable')
-        self.call('Emulation.setDeviceMetricsOverride', width=width, height=height, deviceScaleFactor=2, mobile=True)
+        self.call('Emulation.setDeviceMetricsOverride', **self.size, deviceScaleFactor=2, mobile=True)
         self.call('Emulation.setTouchEmulationEnabled', enabled=True)
         self.call('Page.navigate', url=address)
 
@@ -99,6 +104,22 @@ class Browser:
         self.call(method, **words)
         self.call('Page.navigate', url=address)
 
+    def freeze(self):
+        """Freezes the window, as phones do with one that nobody sees, and opens the page in another one."""
+        address = self.run('location.href')
+        self.call('Page.setWebLifecycleState', state='frozen')
+        self.frozen, self.session = self.session, None
+        self._show(self.call('Target.createTarget', url='about:blank')['targetId'], address)
+
+    def deafen(self):
+        """From now on the window hears nothing from others, which can happen to one that sleeps."""
+        self.run('others.onmessage = null; 0')
+
+    def wake(self):
+        """Goes back to the window that was frozen last."""
+        self.session = self.frozen
+        self.call('Page.setWebLifecycleState', state='active')
+
     def refuse(self):
         """From now on the page gets no WebSockets, as on some older phones."""
         self.reopen('Page.addScriptToEvaluateOnNewDocument', source="""
@@ -109,10 +130,9 @@ class Browser:
     def misread(self):
         """The browser fails once to read what it keeps for the player, as phones do that are short of memory."""
         self.reopen('Page.addScriptToEvaluateOnNewDocument', source="""
-            const { get } = IDBObjectStore.prototype;
-            IDBObjectStore.prototype.get = function (path) {
-              if (path !== '/data/device-id') return get.call(this, path);
-              IDBObjectStore.prototype.get = get;
+            const { openCursor } = IDBObjectStore.prototype;
+            IDBObjectStore.prototype.openCursor = () => {
+              IDBObjectStore.prototype.openCursor = openCursor;
               throw new DOMException('', 'UnknownError');
             };""")
 
@@ -135,6 +155,8 @@ class Browser:
           const kept = await end(indexedDB.open(name));
           const files = kept.transaction('FILE_DATA').objectStore('FILE_DATA');
           const [paths, contents] = await Promise.all([end(files.getAllKeys()), end(files.getAll())]);
+          const loaded = paths.findIndex(isNaN);  // the windows' numbers come first
+          const own = contents[(loaded < 0 ? paths.length : loaded) - 1];
           kept.close();
           await end(indexedDB.deleteDatabase(name));
           localStorage.clear();
@@ -142,7 +164,7 @@ class Browser:
           request.onupgradeneeded = () => {
             const old = request.result.createObjectStore('FILE_DATA');
             old.createIndex('timestamp', 'timestamp');
-            paths.forEach((path, i) => old.put(contents[i], path));
+            own.forEach((file, path) => old.put(file, path));  // what was loaded may be missing
           };
           (await end(request)).close();
         })()""")
