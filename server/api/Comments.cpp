@@ -18,7 +18,7 @@ Json Moment(const Json& seconds) {
 }
 
 Json Author(Core& core, const std::string& player) {
-  Json exposed = players::PublicProfileOf(core, players::Row(core, player));
+  Json exposed = players::PublicProfileOf(core, player);
   players::ShowPrivileges(core, player, exposed);
   return Json::Record{{"client_id", player},
                       {"name", players::Text(exposed, "name")},

@@ -100,7 +100,7 @@ Reply AnnounceRoom(const Call& call) {
   if (players::BanOf(call.core, call.player)) throw Refusal(403, "chat_muted");
   const std::optional<net::RoomInfo> room = RealTime::Of(call.core).FindRoom(call.Field("room_id"), call.player);
   if (!room) throw Refusal(404, "not_found");
-  const Json exposed = players::PublicProfileOf(call.core, players::Row(call.core, call.player));
+  const Json exposed = players::PublicProfileOf(call.core, call.player);
   std::optional<net::ChannelMessage> message = Invitation(*room, exposed, call.Field("password"));
   if (!message) throw Refusal(404, "not_found");
   // Refuses the invitation if the player can write in none of the chat channels: a message that nobody would read must

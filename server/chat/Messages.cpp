@@ -99,7 +99,7 @@ void RequireSize(const net::Text& text, const net::TextMap& properties) {
 
 void WriteAuthor(Core& core, const std::string& author, net::TextMap& properties) {
   if (!properties || !players::Exists(core, author)) return;
-  const Json exposed = players::PublicProfileOf(core, players::Row(core, author));
+  const Json exposed = players::PublicProfileOf(core, author);
   const std::string name = players::Text(exposed, "name");
   const std::pair<const char*, std::string> known[] = {
       {"NickName", name},

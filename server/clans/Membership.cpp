@@ -90,7 +90,7 @@ std::string Ask(Core& core, const std::string& player, const std::string& clan) 
   const std::string id = row["id"].As<std::string>();
   if (!Of(core, player).clan.empty()) throw Refusal(409, "member of a clan");
   if (!row["is_open"].As<bool>()) throw Refusal(409, "clan is closed");
-  const Json exposed = players::PublicProfileOf(core, players::Row(core, player));
+  const Json exposed = players::PublicProfileOf(core, player);
   if (players::Number(exposed, "boarder", 1) < row["min_level"].As<int>()) throw Refusal(403, "level too low");
   // Tells the clan of a player's request to be let in at most once a day, however often they ask.
   const bool isNew = !core.database

@@ -5,6 +5,7 @@
 
 #include "base/Error.h"
 #include "server/configuration/ShownName.h"
+#include "server/core/Refusal.h"
 #include "server/players/Boosters.h"
 #include "server/players/Players.h"
 #include "server/players/Privileges.h"
@@ -101,8 +102,14 @@ Json PublicProfileOf(Core& core, const Json& row) {
   return exposed;
 }
 
+Json PublicProfileOf(Core& core, const std::string& player) {
+  const Json row = core.database.First("SELECT id, exposed FROM players WHERE id = ?", {player});
+  if (row.IsNull()) throw Refusal(404, "not_found");
+  return PublicProfileOf(core, row);
+}
+
 std::string ShownName(Core& core, const std::string& player) {
-  return Text(PublicProfileOf(core, Row(core, player)), "name");
+  return Text(PublicProfileOf(core, player), "name");
 }
 
 Json FriendCard(const std::string& player, const Json& exposed) {

@@ -25,6 +25,7 @@ Json Expose(const Core& core, const std::string& player, const Json& sent, const
 // A player's public profile (`exposed`), from a database row, without badges and VIP marks that have expired since the
 // device sent them. For a new player it only has a guest's name.
 Json PublicProfileOf(Core& core, const Json& row);
+Json PublicProfileOf(Core& core, const std::string& player);
 
 // The name by which others may know a player.
 std::string ShownName(Core& core, const std::string& player);

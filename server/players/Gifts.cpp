@@ -95,7 +95,7 @@ Json UseGift(Core& core, const std::string& player, const std::string& typed, co
   const int uses = gift["uses"].As<int>();
   if (uses > 0 && gift["used"].As<int>() >= uses) throw Refusal(409, "limit reached");
   const Json level = core.database.First("SELECT level FROM gift_levels WHERE code = ?", {code});
-  if (!level.IsNull() && Number(PublicProfileOf(core, Row(core, player)), "boarder", 1) < level["level"].As<int>()) {
+  if (!level.IsNull() && Number(PublicProfileOf(core, player), "boarder", 1) < level["level"].As<int>()) {
     throw Refusal(403, "level too low");
   }
   core.database.Query("REPLACE INTO gift_uses (code, player, used_at) VALUES (?, ?, ?)", {code, player, core.Now()});

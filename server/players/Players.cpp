@@ -115,10 +115,14 @@ void RequirePlayer(Core& core, const std::string& player) {
 }
 
 bool ReadsEnglish(Core& core, const std::string& player) {
-  const std::string record = Row(core, player)["record"].As<std::string>();
-  std::string language;
-  if (!record.empty()) log::Guard("Saved record", [&] { language = Json::Parse(record).GetOr("lan", std::string()); });
-  return language == "en";
+  RequirePlayer(core, player);
+  Json language;
+  // The database finds this one value in a fraction of the time that reading the whole record would take.
+  log::Guard("Saved record", [&] {
+    language = core.database.First(
+        "SELECT json_extract(record, '$.lan') AS lan FROM players WHERE id = ? AND record != ''", {player});
+  });
+  return language.GetOr("lan", std::string()) == "en";
 }
 
 std::string TextFor(Core& core, const std::string& player, const Words& words) {

@@ -83,7 +83,7 @@ Json Lasting(Core& core, const Json& row) {
 }  // namespace
 
 Json SaveProfile(Core& core, const std::string& player, const Json& record, const Json& sent) {
-  const Json before = PublicProfileOf(core, Row(core, player));
+  const Json before = PublicProfileOf(core, player);
   Json exposed = Expose(core, player, sent, before);
   ShowPrivileges(core, player, exposed);
   ShowBooster(core, player, exposed);

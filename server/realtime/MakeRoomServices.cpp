@@ -194,7 +194,7 @@ void AttestSeat(Core& core, const std::string& player, models::RoomOnlinePlayer&
   log::Guard("Who sits at a table", [&] {
     core.database.Reading([&] {
       if (!players::Exists(core, player)) return;
-      const Json exposed = players::PublicProfileOf(core, players::Row(core, player));
+      const Json exposed = players::PublicProfileOf(core, player);
       const models::RoomOnlinePlayer known = players::Seat(exposed);
       profile.name = known.name;
       profile.verificationType = known.verificationType;

@@ -109,7 +109,7 @@ std::vector<RunningTable> Tables(const Core& core, const Json& town) {
 std::vector<models::RoomOnlinePlayer> Players(Core& core, const std::vector<std::string>& ids) {
   std::vector<models::RoomOnlinePlayer> people;
   for (const std::string& id : ids) {
-    Json exposed = players::PublicProfileOf(core, players::Row(core, id));
+    Json exposed = players::PublicProfileOf(core, id);
     players::ShowPrivileges(core, id, exposed);
     people.push_back(players::Seat(exposed));
   }

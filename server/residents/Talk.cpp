@@ -11,7 +11,7 @@ namespace veloria::server::residents {
 namespace {
 
 net::TextMap SignatureOf(Core& core, const std::string& resident) {
-  return Signature(players::PublicProfileOf(core, players::Row(core, resident)));
+  return Signature(players::PublicProfileOf(core, resident));
 }
 
 }  // namespace
