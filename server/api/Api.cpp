@@ -83,11 +83,10 @@ HttpResponse Api::Answer(const std::string& path, const HttpRequest& request) {
     CheckToken(core_, route.access, request.Header("x-access-token"));
     Call call{.core = core_, .http = request, .fields = ReadFields(route, request)};
     call.records = ReadRecords(route, call.fields);
-    if (route.access == Access::Public) return Wrap(200, route.handler(call));
+    if (route.access == Access::Public) return Wrap(200, std::get<Handler>(route.handler)(call));
     Reply reply;
-    const auto run = [&] { reply = Run(route, call); };
     try {
-      route.method == Method::Get ? core_.database.Reading(run) : core_.database.Transaction(run);
+      reply = Run(route, call);
     } catch (...) {
       for (const auto& [rate, whom] : call.required) core_.allowances.GiveBack(*rate, whom, core_.Now());
       throw;
@@ -126,28 +125,50 @@ const Route& Api::Find(const std::string& path, Method method) const {
 }
 
 Reply Api::Run(const Route& route, Call& call) {
+  std::string key;
+  std::optional<Reply> reply;
+  const auto admit = [&] {
+    key = Admit(route, call);
+    const Json earlier =
+        key.empty() ? Json() : core_.database.First("SELECT data FROM replies WHERE request = ?", {key});
+    if (!earlier.IsNull()) reply = {earlier["data"].As<std::string>()};
+  };
+  Rest work;
+  if (const auto* const ask = std::get_if<AskingHandler>(&route.handler)) {
+    core_.database.Reading(admit);
+    if (reply) return *reply;
+    work = (*ask)(call);
+  }
+  const auto run = [&] {
+    if (!work) admit();
+    if (reply) return;
+    reply = work ? work() : std::get<Handler>(route.handler)(call);
+    KeepReply(key, call.player, *reply);
+  };
+  route.method == Method::Get ? core_.database.Reading(run) : core_.database.Transaction(run);
+  return *reply;
+}
+
+std::string Api::Admit(const Route& route, Call& call) {
   if (route.access == Access::Player) call.player = players::OfToken(core_, call.http.Header("x-access-token"));
-  if (route.method == Method::Get || call.player.empty()) return route.handler(call);
+  if (route.method == Method::Get || call.player.empty()) return {};
   // Every request that may change something counts towards the player's limit, even if it fails, since it takes the
   // others' time as well.
   if (!call.CountAction(limits::changes)) throw Refusal(429, "too_many_changes");
   const std::string key = call.http.Header("idempotency-key");
-  if (key.empty()) return route.handler(call);
+  return key.empty() ? "" : core_.secrets.Fingerprint(key + '\n' + route.path + '\n' + call.player);
+}
 
-  const std::string id = core_.secrets.Fingerprint(key + '\n' + route.path + '\n' + call.player);
-  const Json earlier = core_.database.First("SELECT data FROM replies WHERE request = ?", {id});
-  if (!earlier.IsNull()) return {earlier["data"].As<std::string>()};
-  Reply reply = route.handler(call);
+void Api::KeepReply(const std::string& key, const std::string& player, const Reply& reply) {
   // Only successful answers are kept for a repeated request: if the first try has failed, the request is run anew.
-  if (reply.status != 200 || reply.data.size() > longestReplay) return reply;
+  if (key.empty() || reply.status != 200 || reply.data.size() > longestReplay) return;
   const std::int64_t now = core_.Now();
   core_.database.Query(
       "DELETE FROM replies WHERE rowid IN (SELECT rowid FROM replies WHERE sent_at < ? LIMIT ?) OR rowid ="
       " (SELECT rowid FROM replies WHERE player = ? ORDER BY rowid DESC LIMIT 1 OFFSET ?)",
-      {now - replayLife, limits::clearedAtOnce, call.player, limits::replies - 1});
+      {now - replayLife, limits::clearedAtOnce, player, limits::replies - 1});
   core_.database.Query("INSERT INTO replies (request, data, sent_at, player) VALUES (?, ?, ?, ?)",
-                       {id, reply.data, now, call.player});
-  return reply;
+                       {key, reply.data, now, player});
 }
 
 }  // namespace veloria::server

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <unordered_map>
+#include <variant>
 
 #include "server/configuration/Limits.h"
 #include "server/core/Core.h"
@@ -59,12 +61,21 @@ enum class Access {
   Player,   // only a signed-in player may send this request
 };
 
+// What is left of a request when the rooms have answered: its work in the database. This may run twice, so it must
+// leave everything that it has captured as it is.
+using Rest = std::function<Reply()>;
+
+using Handler = Reply (*)(const Call&);
+using AskingHandler = Rest (*)(const Call&);
+
 struct Route {
   // The path of the requests that this handler answers, written as in the game's list of requests, such as "profile/".
   const char* path;
   Method method;
   Access access;
-  Reply (*handler)(const Call&);
+  // Handles the request within a transaction, during which nobody may ask the rooms. A handler that has to ask them
+  // does so outside of any transaction, and returns the rest of its work.
+  std::variant<Handler, AskingHandler> handler;
   std::vector<const char*> records = {};  // the form fields that hold a JSON record as text
 };
 
@@ -88,6 +99,10 @@ class Api {
   const Route& Find(const std::string& path, Method method) const;
   // Checks the player's token and runs the handler; a repeated request runs it only once.
   Reply Run(const Route& route, Call& call);
+  // Finds out who sends the request, and whether they may. Returns the key under which the reply is kept in case they
+  // repeat it; empty if it needn't be kept.
+  std::string Admit(const Route& route, Call& call);
+  void KeepReply(const std::string& key, const std::string& player, const Reply& reply);
 
   Core& core_;
   std::unordered_multimap<std::string, Route> routes_;

@@ -51,9 +51,9 @@ std::vector<net::RoomInfo> RoomsToWatch(Core& core, const std::string& map = {})
 }
 
 // Lists for each game the maps on which somebody can be watched now, with the number of players on each.
-Json MapsToWatch(Core& core) {
+Json MapsToWatch(const std::vector<net::RoomInfo>& rooms) {
   std::map<std::string, std::map<std::string, int>> players;
-  for (const net::RoomInfo& room : RoomsToWatch(core)) {
+  for (const net::RoomInfo& room : rooms) {
     const auto game = room.properties->find("category_type"), map = room.properties->find("game_mode");
     if (game == room.properties->end() || map == room.properties->end()) continue;
     players[game->second][map->second] += room.playerCount;
@@ -117,7 +117,7 @@ Reply Dislike(const Call& call, const Json& item) {
   return {"ok"};
 }
 
-Reply GetFeed(const Call& call) {
+Reply GetFeed(const Call& call, const Json& mapsToWatch) {
   const bool isEnglish = players::ReadsEnglish(call.core, call.player);
   const auto shownRow = [&](Json row) {
     Json items = Json::List();
@@ -129,19 +129,21 @@ Reply GetFeed(const Call& call) {
   for (const Json& row : Feed(call.core)["contents"].Entries()) rows.Add(shownRow(row));
   return {Json(Json::Record{{"preview", shownRow(Feed(call.core)["preview"])},
                             {"contents", std::move(rows)},
-                            {"new_visitors_game_modes", MapsToWatch(call.core)}})
+                            {"new_visitors_game_modes", mapsToWatch}})
               .Write()};
 }
 
-Reply ActInCinema(const Call& call) {
+Rest ActInCinema(const Call& call) {
   static const std::map<std::string, Reply (*)(const Call&, const Json& item)> actions = {
       {"seen", See}, {"like", Like}, {"dislike", Dislike}, {"get_news", ReadComments}, {"get_comments", ReadComments}};
   const std::string name = call.Field("action");
-  if (name == "get") return GetFeed(call);
-  const Json& item = FindItem(call.core, call.Number("content_id"));
-  if (const auto action = actions.find(name); action != actions.end()) return action->second(call, item);
-  ActOnComment(call, players::cinemaComments, item["id"]);
-  return {"ok"};
+  if (name == "get") return [&call, maps = MapsToWatch(RoomsToWatch(call.core))] { return GetFeed(call, maps); };
+  return [&call, name]() -> Reply {
+    const Json& item = FindItem(call.core, call.Number("content_id"));
+    if (const auto action = actions.find(name); action != actions.end()) return action->second(call, item);
+    ActOnComment(call, players::cinemaComments, item["id"]);
+    return {"ok"};
+  };
 }
 
 }  // namespace

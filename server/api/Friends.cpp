@@ -32,12 +32,9 @@ void AddPresence(const Call& call, Json& card, const std::map<std::string, Prese
   card.Set("watched_map", table->second.watchedMap);
 }
 
-Reply GetFriends(const Call& call) {
+Reply ListFriends(const Call& call, const std::map<std::string, PresentTable>& tables) {
   Json::List cards = players::Friends(call.core, call.player, true).Entries();
   if (cards.empty()) throw Refusal(404, noFriends);
-  std::vector<std::string> ids;
-  for (const Json& card : cards) ids.push_back(card["client_id"].As<std::string>());
-  const auto tables = RealTime::Of(call.core).TablesOf(ids);
   Json friends = Json::List();
   for (Json& card : cards) {
     // Games offer people before computer players when a friend can be invited.
@@ -46,6 +43,12 @@ Reply GetFriends(const Call& call) {
     friends.Add(std::move(card));
   }
   return {friends.Write()};
+}
+
+Rest GetFriends(const Call& call) {
+  std::vector<std::string> friends;
+  call.core.database.Reading([&] { friends = players::FriendsOf(call.core, call.player); });
+  return [&call, tables = RealTime::Of(call.core).TablesOf(friends)] { return ListFriends(call, tables); };
 }
 
 Reply GetRequests(const Call& call) {

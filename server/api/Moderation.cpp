@@ -92,13 +92,12 @@ void CallClan(const Call& call, const Json::List& channels) {
 }
 
 // Invites others to the player's table by a message in up to three chat channels.
-Reply AnnounceRoom(const Call& call) {
+Reply Announce(const Call& call, const std::optional<net::RoomInfo>& room) {
   constexpr std::size_t mostChannels = 3;
   const Json::List channels = Json::Parse(call.Field("channels")).Entries();
   if (channels.empty() || channels.size() > mostChannels) throw Refusal(400, "invalid_input");
   // A player who is banned from the chat can't invite others to their table through it either.
   if (players::BanOf(call.core, call.player)) throw Refusal(403, "chat_muted");
-  const std::optional<net::RoomInfo> room = RealTime::Of(call.core).FindRoom(call.Field("room_id"), call.player);
   if (!room) throw Refusal(404, "not_found");
   const Json exposed = players::PublicProfileOf(call.core, call.player);
   std::optional<net::ChannelMessage> message = Invitation(*room, exposed, call.Field("password"));
@@ -120,6 +119,12 @@ Reply AnnounceRoom(const Call& call) {
     RealTime::Of(call.core).NoteInvitation(call.player, "", true);
   }
   return {"ok"};
+}
+
+Rest AnnounceRoom(const Call& call) {
+  return [&call, room = RealTime::Of(call.core).FindRoom(call.Field("room_id"), call.player)] {
+    return Announce(call, room);
+  };
 }
 
 }  // namespace

@@ -12,7 +12,7 @@ namespace {
 
 // Answers with everything that the game must know before its player can play online, such as bans and the games on
 // offer.
-Reply GetOnlineData(const Call& call) {
+Reply OnlineDataOf(const Call& call, const std::optional<SeatInRoom>& seat) {
   const configuration::Configuration& configuration = call.core.configuration;
   const SeasonTime season = clans::SettleDue(call.core);
   Json data = Json::Record{{"is_online_active", configuration.Setting("online_active").As<int>() != 0},
@@ -29,16 +29,20 @@ Reply GetOnlineData(const Call& call) {
     data.Set("ban_reason", ban->reason.fa);
     data.Set("ban_reason_en", ban->reason.en);
   }
-  RealTime::Of(call.core).EnterLobby(call.player);
   // Names the room in which the player still has a seat, so that they can return to a game that has gone on without
   // them.
-  if (const auto seat = RealTime::Of(call.core).SeatOf(call.player)) {
+  if (seat) {
     data.Set("room_id", seat->room);
     data.Set("is_game_over", seat->isGameOver);
   }
   // Adds the categories into which the lobby sorts online games, and tells which of them can be played now.
   data.Set("categories", configuration.GameData("online_maps_categories"));
   return {data.Write()};
+}
+
+Rest GetOnlineData(const Call& call) {
+  RealTime::Of(call.core).EnterLobby(call.player);
+  return [&call, seat = RealTime::Of(call.core).SeatOf(call.player)] { return OnlineDataOf(call, seat); };
 }
 
 Reply GetCounters(const Call& call) {

@@ -99,6 +99,14 @@ bool HasBlocked(Core& core, const std::string& player, const std::string& other)
   return !core.database.First("SELECT 1 FROM blocks WHERE player = ? AND blocked = ?", {player, other}).IsNull();
 }
 
+std::vector<std::string> FriendsOf(Core& core, const std::string& player) {
+  std::vector<std::string> friends;
+  for (const Json& row : core.database.Query("SELECT friend FROM friends WHERE player = ?", {player})) {
+    friends.push_back(row["friend"].As<std::string>());
+  }
+  return friends;
+}
+
 Json Friends(Core& core, const std::string& player, bool withAsked) {
   // The newest friends come first, since a player who has just made a friend looks for them in the list.
   Json::List rows = core.database.Query(

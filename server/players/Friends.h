@@ -29,6 +29,7 @@ bool AreFriends(Core& core, const std::string& player, const std::string& other)
 bool HasMuted(Core& core, const std::string& player, const std::string& other);
 bool HasBlocked(Core& core, const std::string& player, const std::string& other);
 
+std::vector<std::string> FriendsOf(Core& core, const std::string& player);
 // Lists a player's friends in the form that the game reads; `withAsked` adds people who haven't answered the player's
 // request to be friends yet. `FriendRequests` lists the people who have sent the player such a request.
 Json Friends(Core& core, const std::string& player, bool withAsked);

@@ -57,10 +57,11 @@ net::ServerOptions ServeVoices(net::ServerOptions options) {
   return options;
 }
 
-// Runs a function on the thread of one of the real-time servers, and waits for its result. Gives up after two seconds:
-// the caller may be using the database, for which that thread might be waiting.
+// Runs a function on the thread of one of the real-time servers, and waits for its result. Gives up after two seconds.
+// Throws in the middle of a transaction, since others would have to wait for that thread as well.
 template <typename Question>
 auto Ask(net::Loop& loop, Question question) {
+  if (Database::IsInUse()) throw std::logic_error("Many players wait for a transaction that asks the rooms");
   using Answer = decltype(question());
   const auto found = std::make_shared<std::promise<Answer>>();
   loop.Post([found, question] { found->set_value(question()); });

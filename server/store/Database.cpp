@@ -142,6 +142,8 @@ void Database::Enclose(Connection& connection, const std::function<void()>& work
   Connection::current = outer;
 }
 
+bool Database::IsInUse() { return Connection::current != nullptr; }
+
 void Database::Transaction(const std::function<void()>& work) {
   const std::lock_guard lock(writing_);
   Enclose(*writer_, work);

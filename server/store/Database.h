@@ -39,6 +39,9 @@ class Database {
   // full transaction.
   void Reading(const std::function<void()>& work);
 
+  // Whether the calling thread is in the middle of a transaction, or of `Reading`.
+  static bool IsInUse();
+
   // Runs a part of the present transaction. If the part throws, only its own changes are undone.
   void NestedTransaction(const std::function<void()>& work);
 
