@@ -57,8 +57,12 @@ void RunningTables(benchmark::State& state, bool havePeople, bool areKept) {
     const RoomServices services = QuietServices();
     std::vector<std::unique_ptr<Room>> rooms;
     char folder[] = "/tmp/veloria-bench-XXXXXX";
+    std::optional<Database> players;
     std::optional<KeptRooms> kept;
-    if (areKept) kept.emplace(mkdtemp(folder), [] { return 0; });
+    if (areKept) {
+      players.emplace(std::filesystem::path(mkdtemp(folder)) / "players.db", [](auto&) {});
+      kept.emplace(folder, *players, [] { return 0; });
+    }
     double longest = 0;
     const auto keep = [&] {
       const double begun = ProcessorTime(CLOCK_THREAD_CPUTIME_ID);
@@ -71,7 +75,7 @@ void RunningTables(benchmark::State& state, bool havePeople, bool areKept) {
       }
       kept->Write(std::move(changes));
       longest = std::max(longest, ProcessorTime(CLOCK_THREAD_CPUTIME_ID) - begun);
-      kept->Await(std::chrono::seconds(10));  // since the simulated time is faster than the disk
+      kept->Write("last", {}).wait();  // since the simulated time is faster than the disk
     };
     const auto pass = [&](int seconds) {
       for (int i = 0; i < 10 * seconds; ++i) {

@@ -36,7 +36,6 @@ struct Core {
   Secrets secrets;
   Database database;
   RunningSince runningSince{database};
-  KeptRooms keptRooms{folder, [this] { return Now(); }};
   Allowances allowances;
   Presence presence;
   LastAnswer application;  // the stored answer to the request for the app's configuration, which every game sends
@@ -44,6 +43,8 @@ struct Core {
   Connected* connected = nullptr;
   // Tells whether a room of the match server waits for one more player; empty when there is no match server.
   std::function<bool(const std::string& room)> hasMatchPlace;
+  // The last member, since what it still writes at the end uses the others.
+  KeptRooms keptRooms{folder, database, [this] { return Now(); }};
 };
 
 }  // namespace veloria::server

@@ -17,7 +17,7 @@ namespace {
 constexpr std::int64_t longestAbsence = 600;
 constexpr int mostDeaths = 2;
 constexpr std::size_t longestId = 63;
-// How long to wait before changes are written again that the disk has refused.
+// How long to wait before something is written again that the disk has refused.
 constexpr std::chrono::seconds pause{1};
 
 void Prepare(Database& database) {
@@ -34,8 +34,8 @@ struct KeptRooms::Life {
   char room[longestId + 1];  // the room on which the services work; empty for none
 };
 
-KeptRooms::KeptRooms(const std::filesystem::path& folder, std::function<std::int64_t()> now)
-    : now_(std::move(now)), life_(nullptr, [](Life* life) { munmap(life, sizeof *life); }) {
+KeptRooms::KeptRooms(const std::filesystem::path& folder, Database& players, std::function<std::int64_t()> now)
+    : now_(std::move(now)), life_(nullptr, [](Life* life) { munmap(life, sizeof *life); }), players_(players) {
   const std::string file = folder / "life";
   const int opened = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
   void* const shared = opened >= 0 && ftruncate(opened, sizeof(Life)) == 0
@@ -55,7 +55,6 @@ KeptRooms::KeptRooms(const std::filesystem::path& folder, std::function<std::int
     database_ = std::make_unique<Database>(database, Prepare);
   }
   life_->room[0] = 0;
-  writer_ = std::thread([this] { Run(); });
 }
 
 void KeptRooms::Read(const std::filesystem::path& database) {
@@ -74,12 +73,8 @@ void KeptRooms::Read(const std::filesystem::path& database) {
 }
 
 KeptRooms::~KeptRooms() {
-  {
-    const std::lock_guard lock(passing_);
-    isEnding_ = true;
-  }
-  passed_.notify_all();
-  writer_.join();
+  loop_.Run([this] { TryAgain(); });
+  loop_.Stop();
 }
 
 bool KeptRooms::GoesOn(const std::string& room) const {
@@ -103,56 +98,115 @@ void KeptRooms::Begin() {
   Write(std::move(lost));
 }
 
+void KeptRooms::Bring(const std::string& room, std::function<void()> errand) {
+  Add({room, [this, errand = std::move(errand)] {
+         try {
+           players_.Transaction(errand);
+         } catch (const StoreError& error) {
+           log::WriteSeldom(log::Level::Error, std::string("What a game has brought must wait: ") + error.what());
+           return false;
+         } catch (const std::exception& error) {
+           log::Error(std::string("What a game has brought came to nothing: ") + error.what());
+         }
+         return true;
+       }});
+}
+
+void KeptRooms::Add(Errand errand) {
+  {
+    const std::lock_guard lock(passing_);
+    errands_.push_back(std::move(errand));
+  }
+  loop_.Post([this] { DoAll(); });
+}
+
 void KeptRooms::Write(std::map<std::string, std::optional<Entry>> changes) {
   if (changes.empty()) return;
   {
     const std::lock_guard lock(passing_);
-    changes.merge(waiting_);
-    waiting_ = std::move(changes);
+    for (auto& [room, state] : changes) changes_[room].state = std::move(state);
   }
-  passed_.notify_all();
+  loop_.Post([this] { DoAll(); });
 }
 
-void KeptRooms::Await(std::chrono::milliseconds longest) {
-  std::unique_lock lock(passing_);
-  passed_.wait_for(lock, longest, [this] { return waiting_.empty() && !isWriting_; });
+std::future<void> KeptRooms::Write(const std::string& room, Entry state) {
+  std::future<void> isWritten;
+  {
+    const std::lock_guard lock(passing_);
+    Change& change = changes_[room];
+    change.state = std::move(state);
+    isWritten = change.isWritten.emplace_back().get_future();
+  }
+  loop_.Post([this] { DoAll(); });
+  return isWritten;
 }
 
 void KeptRooms::NoteLife() { life_->lastSign = now_(); }
 
-void KeptRooms::Run() {
-  std::unique_lock lock(passing_);
-  while (true) {
-    passed_.wait(lock, [this] { return isEnding_ || !waiting_.empty(); });
-    if (waiting_.empty()) return;
-    std::map<std::string, std::optional<Entry>> changes = std::exchange(waiting_, {});
-    const bool isLast = isEnding_;
-    isWriting_ = true;
-    lock.unlock();
-    const auto write = [&] {
-      for (const auto& [room, entry] : changes) {
-        if (!entry) {
-          database_->Query("DELETE FROM rooms WHERE room = ?", {room});
-          continue;
-        }
-        Json players = Json::List();
-        for (const std::string& player : entry->players) players.Add(player);
-        database_->Query(
-            "INSERT INTO rooms (room, state, players, version) VALUES (?, ?, ?, ?) ON CONFLICT DO UPDATE SET"
-            " state = excluded.state, players = excluded.players, version = excluded.version",
-            {room, entry->state, players.Write(), entry->version});
+bool KeptRooms::IsHeldUp(const std::string& room) const {
+  return std::ranges::any_of(refused_, [&](const Errand& errand) { return !room.empty() && errand.room == room; });
+}
+
+void KeptRooms::DoAll() {
+  std::vector<Errand> errands;
+  Changes changes;
+  {
+    const std::lock_guard lock(passing_);
+    errands.swap(errands_);
+    changes.swap(changes_);
+  }
+  for (Errand& errand : errands) {
+    if (IsHeldUp(errand.room) || !errand.work()) refused_.push_back(std::move(errand));
+  }
+  Changes late;
+  for (const Errand& errand : refused_) {
+    if (auto held = changes.extract(errand.room)) late.insert(std::move(held));
+  }
+  // The disk may be full. A game that has ended must not go on later, so nothing is forgotten.
+  if (!WriteStates(changes)) late.merge(changes);
+  if (refused_.empty() && late.empty()) return;
+  PutBack(std::move(late));
+  if (!std::exchange(isRetrying_, true)) retry_.Once(pause);
+}
+
+void KeptRooms::TryAgain() {
+  isRetrying_ = false;
+  {
+    const std::lock_guard lock(passing_);
+    errands_.insert(errands_.begin(), std::move_iterator(refused_.begin()), std::move_iterator(refused_.end()));
+  }
+  refused_.clear();
+  DoAll();
+}
+
+bool KeptRooms::WriteStates(Changes& changes) {
+  if (changes.empty()) return true;
+  const auto write = [&] {
+    for (const auto& [room, change] : changes) {
+      if (!change.state) {
+        database_->Query("DELETE FROM rooms WHERE room = ?", {room});
+        continue;
       }
-    };
-    const bool isWritten =
-        log::Guard("Keeping the running games", [&] { database_->Transaction(write); }, log::WriteSeldom);
-    lock.lock();
-    isWriting_ = false;
-    passed_.notify_all();
-    if (isWritten || isLast) continue;
-    // The disk may be full. A game that has ended must not go on later, so nothing is forgotten. What has changed
-    // meanwhile counts more.
-    waiting_.merge(changes);
-    passed_.wait_for(lock, pause, [this] { return isEnding_; });
+      Json players = Json::List();
+      for (const std::string& player : change.state->players) players.Add(player);
+      database_->Query(
+          "INSERT INTO rooms (room, state, players, version) VALUES (?, ?, ?, ?) ON CONFLICT DO UPDATE SET"
+          " state = excluded.state, players = excluded.players, version = excluded.version",
+          {room, change.state->state, players.Write(), change.state->version});
+    }
+  };
+  if (!log::Guard("Keeping the running games", [&] { database_->Transaction(write); }, log::WriteSeldom)) return false;
+  for (auto& [room, change] : changes) {
+    for (std::promise<void>& told : change.isWritten) told.set_value();
+  }
+  return true;
+}
+
+void KeptRooms::PutBack(Changes late) {
+  const std::lock_guard lock(passing_);
+  for (auto& [room, change] : late) {
+    const auto [newer, isLatest] = changes_.try_emplace(room, std::move(change));
+    if (!isLatest) std::ranges::move(change.isWritten, std::back_inserter(newer->second.isWritten));
   }
 }
 

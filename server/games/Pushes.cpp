@@ -2,6 +2,9 @@
 
 namespace veloria::server {
 
+// For how long the end of a game waits for the disk, which may be full.
+static constexpr std::chrono::seconds longestWaitForDisk{2};
+
 void Pushes::Add(Pace pace, Properties records) {
   waiting_.push_back({std::move(records), pace});
   room_.NoteChange();
@@ -32,12 +35,23 @@ bool Pushes::IsGameAhead() const {
 
 void Pushes::CatchUp() { shown_ = std::min(shown_, Clock::now() + last_); }
 
+bool Pushes::IsKept() {
+  if (!kept_.valid()) {
+    kept_ = room_.KeepNow();
+    isKeptSince_ = Clock::now();
+  }
+  const bool isSafe = kept_.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+  if (!isSafe && Clock::now() < isKeptSince_ + longestWaitForDisk) return false;
+  kept_ = {};
+  return true;
+}
+
 void Pushes::Tick() {
   while (!waiting_.empty()) {
     const Clock::time_point now = Clock::now();
     const Pace pace = waiting_.front().pace;
     if (now < sentAt_ + std::chrono::duration_cast<Clock::duration>(pace.after) || (pace.waits && now < shown_)) return;
-    if (pace.isFinal) room_.KeepNow();
+    if (pace.isFinal && !IsKept()) return;
     const Push push = std::move(waiting_.front());
     waiting_.pop_front();
     if (push.action) {

@@ -110,8 +110,13 @@ class Pushes {
     void Keep(Keeper& keeper);
   };
 
+  // Keeps the room with the change that comes next, and tells whether that is safe, or has taken too long.
+  bool IsKept();
+
   Room& room_;
   std::deque<Push> waiting_;
+  std::future<void> kept_;  // valid while the next change waits for that
+  Clock::time_point isKeptSince_;
   Clock::time_point sentAt_;
   Clock::time_point shown_;
   // How long the players' games need to show the latest change in the room, not counting changes that take no time.

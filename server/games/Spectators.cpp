@@ -80,8 +80,13 @@ bool Spectators::Predict(RoomPlayerPrediction guess, int prize) {
   if (!FindVisitor(guess.playerId) || prizes_.contains(guess.playerId)) return false;
   prizes_[guess.playerId] = prize;
   predictions.roomPlayerPredictions.push_back(std::move(guess));
-  pushes_.SendNow(predictions);
   return true;
+}
+
+void Spectators::ShowGuesses(std::size_t count) {
+  models::RoomPlayerPredictionData safe = predictions;
+  safe.roomPlayerPredictions.resize(count);
+  pushes_.SendNow(safe);
 }
 
 std::map<std::string, int> Spectators::Prizes(

@@ -33,13 +33,15 @@ class Spectators {
   // Stores which winner a spectator has guessed; `prize` is what they get if they are right. Returns false when they
   // can't guess, or have done so before.
   bool Predict(models::RoomPlayerPrediction guess, int prize);
+  // Tells everybody of the first guesses, so many of which are safe by now.
+  void ShowGuesses(std::size_t count);
   // Returns the prizes of all spectators who have guessed the winner; `isRight` tells whether a guess was right.
   std::map<std::string, int> Prizes(
       const std::function<bool(const models::RoomPlayerPrediction& guess)>& isRight) const;
 
   void Keep(Keeper& keeper);
 
-  models::RoomPlayerPredictionData predictions;
+  models::RoomPlayerPredictionData predictions;  // the latest ones may not have been told yet
   models::RoomPlayerDonationData donations;
 
  private:

@@ -210,6 +210,9 @@ void Table::Settle() {
 
 void Table::OnResumed() {
   pushes_.Resume();
+  // The services may have died just before they told of a guess.
+  const std::size_t guesses = spectators_.predictions.roomPlayerPredictions.size();
+  if (guesses > 0) spectators_.ShowGuesses(guesses);
   if (meta.roomState == RoomState::Ended) Settle();
 }
 
@@ -397,7 +400,9 @@ void Table::Predict(const std::string& player, const RoomCall& call) {
   const std::optional<int> prize = PrizeFor(guess);
   if (!prize || !meta.haveVisitor || !spectators_.Predict(std::move(guess), *prize)) return;
   services_.noteGuess(room_.Id(), player, guessFee);
-  room_.KeepNow();
+  // Only a guess that outlives the services counts.
+  const std::size_t guesses = spectators_.predictions.roomPlayerPredictions.size();
+  answers_.Await(room_.KeepNow(), [this, guesses] { spectators_.ShowGuesses(guesses); });
 }
 
 void Table::SeatResidents(std::vector<RoomOnlinePlayer> people, const std::shared_ptr<const talk::Phrases>&) {
@@ -414,6 +419,8 @@ void Table::SeatResidents(std::vector<RoomOnlinePlayer> people, const std::share
 int Table::Residents() const { return meta.roomState == RoomState::Ended ? 0 : residents_; }
 
 bool Table::OwesResult() const {
+  // While the clans have yet to answer, one of them may already have spent a duel for this game.
+  if (claims_.valid()) return true;
   return meta.roomState == RoomState::Started &&
          (isClanDuel_ || !spectators_.predictions.roomPlayerPredictions.empty());
 }
@@ -435,6 +442,7 @@ std::map<std::string, VoiceRights> Table::Voices() const {
 void Table::OnTick() {
   const Clock::time_point now = Clock::now();
   removals_.Tick();
+  answers_.Tick();
   pushes_.Tick();
   if (!pushes_.IsWaiting()) greetings_.Tick();
   if (meta.roomState == RoomState::Waiting) {
@@ -443,10 +451,9 @@ void Table::OnTick() {
     waitingRoom_.OnTick();
     if (waitingRoom_.IsReady()) Prepare();
   } else if (meta.roomState == RoomState::Preparing) {
-    if (pushes_.IsWaiting() || now < pushes_.SentAt() + startFollows) return;
+    if (pushes_.IsWaiting() || now < pushes_.SentAt() + startFollows || !BeginClanDuel()) return;
     meta.roomState = RoomState::Started;
     if (meta.isOpponentBot) room_.ChangeSetting(room_.Id(), Visibility(true));
-    BeginClanDuel();
     strength_ = MeasureStrength();
     OnStarted();
     greetings_.OnStarted(FindOldPartner());
@@ -486,16 +493,20 @@ void Table::WelcomeGuests() {
   }
   if (groups.empty()) return;
   room_.SetProperties(room_.Id(), {{"player_voice", "True"}});
-  std::set<std::string> thanked;
+  const auto thanked = std::make_shared<std::set<std::string>>();
+  const auto thank = [this, thanked](const std::vector<std::string>& friends) {
+    for (const std::string& player : friends) {
+      if (thanked->insert(player).second) Notify(room_, player, thanksForFriends, {{{"vip_changed", "True"}}});
+    }
+  };
   for (const auto& [host, guests] : groups) {
     for (const std::string& guest : guests) {
       if (!services_.companions->TakeFirstGame(guest)) continue;
       std::vector<std::string> others = guests;
       std::erase(others, guest);
-      std::ranges::copy(services_.meet(guest, host, others), std::inserter(thanked, thanked.end()));
+      answers_.Await(services_.meet(guest, host, others), thank);
     }
   }
-  for (const std::string& player : thanked) Notify(room_, player, thanksForFriends, {{{"vip_changed", "True"}}});
 }
 
 double Table::MeasureStrength() const {
@@ -568,11 +579,14 @@ Duellists Table::ClanDuellists() const {
   return duellists;
 }
 
-void Table::BeginClanDuel() {
-  if (SeatCount() != 2) return;
-  const std::array<bool, 2> claims = services_.beginDuel(room_.Id(), room_.Map(), ClanDuellists());
+bool Table::BeginClanDuel() {
+  if (SeatCount() != 2) return true;
+  if (!claims_.valid()) claims_ = services_.beginDuel(room_.Id(), room_.Map(), ClanDuellists());
+  if (claims_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
+  const std::array<bool, 2> claims = claims_.get();
   isClanDuel_ = claims[0] || claims[1];
   for (std::size_t i = 0; i < claims.size(); ++i) meta.orderedRoomOnlinePlayers[i].canClaimDuelCups = claims[i];
+  return true;
 }
 
 void Table::EndClanDuel() {

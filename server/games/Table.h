@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "server/games/Answers.h"
 #include "server/games/Call.h"
 #include "server/games/Removals.h"
 #include "server/games/ResidentGreetings.h"
@@ -195,8 +196,9 @@ class Table : public Rules {
   bool HavePartners() const { return SeatCount() == 4 && SideCount() == 2; }
   // Finds a resident who is the partner of a player for the second time in a row. Empty when there is none.
   std::string FindOldPartner() const;
-  // Tells the clans of the two players at this table that a duel between them begins or has ended.
-  void BeginClanDuel();
+  // Tells the clans of the two players at this table that a duel between them begins. Returns false until the clans
+  // have answered.
+  bool BeginClanDuel();
   void EndClanDuel();
   Duellists ClanDuellists() const;
   // Whether this player was away when the game ended and still is, so that they must still be told what the computer
@@ -212,6 +214,8 @@ class Table : public Rules {
   Spectators spectators_{services_, pushes_, meta, players};
   ResidentGreetings greetings_{room_, players, random};
   Removals removals_{room_};
+  Answers answers_;
+  std::future<std::array<bool, 2>> claims_;  // who plays for their clan, while the table waits for that
   int residents_ = 0;
   Seconds turnTime_{0};
   Seconds computerThinks_{0.9};

@@ -3,7 +3,6 @@
 #include "base/SeldomLog.h"
 #include "models/backend/Sentences.h"
 #include "models/room/RoomMetaData.h"
-#include "net/transport/Loop.h"
 #include "server/chat/Messages.h"
 #include "server/clans/Wars.h"
 #include "server/configuration/Steps.h"
@@ -18,55 +17,6 @@
 namespace veloria::server {
 
 namespace {
-
-// Writes the prizes that players have won into the database. If that fails, the prizes are kept in memory and written
-// later, so that none is lost and the game doesn't have to wait.
-class Earnings {
- public:
-  explicit Earnings(Core& core) : core_(core) {}
-  ~Earnings() { loop_.Stop(); }
-
-  // Writes a prize into the database, or tries again later if that fails. Any thread may call this.
-  void Store(const std::function<void()>& earning) {
-    if (TryToStore(earning)) return;
-    loop_.Post([=, this] {
-      kept_.push_back(earning);
-      retry_.Once(pause);
-    });
-  }
-
-  // Does the same a moment later. So a room that a request has to wait for doesn't wait in turn for that request, which
-  // uses the database.
-  void StoreSoon(std::function<void()> earning) {
-    loop_.Post([this, earning = std::move(earning)] { Store(earning); });
-  }
-
- private:
-  static constexpr std::chrono::seconds pause{2};
-
-  bool TryToStore(const std::function<void()>& earning) {
-    try {
-      core_.database.Transaction(earning);
-    } catch (const StoreError& error) {
-      log::WriteSeldom(log::Level::Error, std::string("What a game has brought must wait: ") + error.what());
-      return false;
-    } catch (const Error& error) {
-      log::Error(std::string("What a game has brought came to nothing: ") + error.what());
-    }
-    return true;
-  }
-
-  void TryAgain() {
-    std::erase_if(kept_, [this](const auto& earning) { return TryToStore(earning); });
-    if (!kept_.empty()) retry_.Once(pause);
-  }
-
-  Core& core_;
-  net::Loop loop_;
-  net::Timer retry_{loop_, [this] { TryAgain(); }};
-  // Prizes that still have to be written; only used on the thread of the event loop.
-  std::vector<std::function<void()>> kept_;
-};
 
 // Whether computer players take free seats on this map. The game on the player's device decides this in the same way
 // from the same settings.
@@ -221,39 +171,39 @@ bool IsOffered(const Core& core, int amount) {
 }  // namespace
 
 RoomServices MakeRoomServices(Core& core, VoiceDoor voices) {
-  const auto earnings = std::make_shared<Earnings>(core);
   return {
       .voices = std::move(voices),
       .kept = &core.keptRooms,
       .version = core.configuration.Setting("online_version").Write(),
       .termsOf = [&core](auto& map, int rounds) { return TermsOf(core.configuration, map, rounds); },
-      .noteGuess = [&core, earnings](
-                       auto& room, auto& player,
-                       int tickets) { earnings->Store([=, &core] { guesses::Note(core, room, player, tickets); }); },
-      .settleGuesses = [&core, earnings](
-                           auto& room,
-                           auto& prizes) { earnings->Store([=, &core] { guesses::Settle(core, room, prizes); }); },
-      .returnGuesses = [&core, earnings](auto& room) { earnings->Store([=, &core] { guesses::Return(core, room); }); },
+      .noteGuess =
+          [&core](auto& room, auto& player, int tickets) {
+            core.keptRooms.Bring(room, [=, &core] { guesses::Note(core, room, player, tickets); });
+          },
+      .settleGuesses =
+          [&core](auto& room, auto& prizes) {
+            core.keptRooms.Bring(room, [=, &core] { guesses::Settle(core, room, prizes); });
+          },
+      .returnGuesses = [&core](auto& room) { core.keptRooms.Bring(room, [=, &core] { guesses::Return(core, room); }); },
       .beginDuel =
           [&core](auto& room, auto& map, auto& players) {
-            std::array<bool, 2> claims{};
             // If a clan duel can't be written into the database, the two players still play, but not for their clans.
-            const bool isNoted = log::Guard("A clan's duel", [&] {
-              core.database.Transaction([&] { claims = clans::BeginDuel(core, room, map, players); });
-            });
-            return isNoted ? claims : std::array<bool, 2>();
+            return core.keptRooms.Ask<std::array<bool, 2>>(
+                [=, &core] { return clans::BeginDuel(core, room, map, players); });
           },
-      .endDuel = [&core, earnings](
-                     auto& room,
-                     auto& players) { earnings->Store([=, &core] { clans::EndDuel(core, room, players); }); },
+      .endDuel =
+          [&core](auto& room, auto& players) {
+            core.keptRooms.Bring(room, [=, &core] { clans::EndDuel(core, room, players); });
+          },
       .callFriend =
-          [&core, earnings](auto& host, auto& friendId, auto& room, auto& table) {
-            earnings->Store(
-                [=, &core, call = TableCall{room.Id(), room.Map(), table}] { CallFriend(core, host, friendId, call); });
+          [&core](auto& host, auto& friendId, auto& room, auto& table) {
+            core.keptRooms.Bring({}, [=, &core, call = TableCall{room.Id(), room.Map(), table}] {
+              CallFriend(core, host, friendId, call);
+            });
           },
       .decline =
-          [&core, earnings](auto& resident, auto& host, bool isPlaying) {
-            earnings->StoreSoon([=, &core] {
+          [&core](auto& resident, auto& host, bool isPlaying) {
+            core.keptRooms.Bring({}, [=, &core] {
               using veloria::push::Say, veloria::push::Sentence;
               push::Decline(core, resident, host, Words::Same(Say(isPlaying ? Sentence::isBusy : Sentence::notNow)));
             });
@@ -262,10 +212,8 @@ RoomServices MakeRoomServices(Core& core, VoiceDoor voices) {
       .hasBlocked = Asks(core, "Who is blocked at a table", players::HasBlocked),
       .meet =
           [&core](auto& guest, auto& host, auto& others) {
-            std::vector<std::string> thanked;
-            log::Guard("Friends by a link",
-                       [&] { core.database.Transaction([&] { thanked = players::Meet(core, guest, host, others); }); });
-            return thanked;
+            return core.keptRooms.Ask<std::vector<std::string>>(
+                [=, &core] { return players::Meet(core, guest, host, others); });
           },
       .mayCall = Asks(core, "Who may call a friend", MayCall),
       .clanOf =

@@ -83,7 +83,9 @@ struct RealTime::Servers {
   Servers(Core& core, const std::function<net::ServerOptions(int place, VoiceKeys& keys)>& serve)
       : voices(ServeVoices(serve(2, keys)), core),
         rooms(serve(0, keys), MakeRoomServices(core, setRights)),
-        chat(serve(1, keys), core) {}
+        chat(serve(1, keys), core) {
+    rooms.loop.Post([] { Database::KeepThreadFast(); });
+  }
 
   // All servers, in the order of their ports.
   std::array<net::Server*, 3> All() { return {&rooms.server, &chat.server, &voices.server}; }

@@ -320,8 +320,11 @@ bool Room::OutlivesServices() const {
   return rules_->OutlivesServices() && (!seats_.empty() || OwesResult() || !Owner().empty());
 }
 
-void Room::KeepNow() {
-  if (services_.keepNow) services_.keepNow(*this);
+std::future<void> Room::KeepNow() {
+  if (services_.keepNow && OutlivesServices()) return services_.keepNow(*this);
+  std::promise<void> nothing;
+  nothing.set_value();
+  return nothing.get_future();
 }
 
 bool Room::IsStanding() {

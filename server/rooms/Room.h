@@ -48,8 +48,8 @@ class Room {
   // Whether anything in the room has changed since the last call of this function.
   bool TakeChange() { return std::exchange(isChanged_, false); }
   void NoteChange() { isChanged_ = true; }
-  // Keeps the room as it is now before anybody hears of its last change.
-  void KeepNow();
+  // Keeps the room as it is now. The result is ready when that is safe, so that people can hear of it.
+  std::future<void> KeepNow();
 
   const std::string& Id() const { return id_; }
   const std::string& Type() const { return type_; }

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <functional>
+#include <future>
 #include <map>
 #include <memory>
 #include <set>
@@ -79,14 +80,16 @@ struct Duellist {
 using Duellists = std::array<Duellist, 2>;
 
 // The functions of the rest of the server that the game rooms call, always on the rooms' thread. All of them must be
-// set.
+// set. None of them waits for the disk: what they write is written soon, and where a room has to know what came of it,
+// they return a future, at which the room looks now and then.
 struct RoomServices {
   VoiceDoor voices;
   Chance chance = RealChance();
   KeptRooms* kept = nullptr;  // where rooms outlive the services; null where none do
   std::string version = {};   // the version that players' games must have to play in these rooms
-  // Keeps a room as it is now, and waits for that, though not for long. Set by `Rooms`.
-  std::function<void(Room& room)> keepNow = {};
+  // Keeps a room as it is now. The result is ready when that is safe, with all that the room has brought before. Set by
+  // `Rooms`.
+  std::function<std::future<void>(Room& room)> keepNow = {};
 
   // Returns the rules and prizes of a map for games in which a team needs this many rounds to win.
   std::function<MapTerms(const std::string& map, int rounds)> termsOf;
@@ -100,7 +103,8 @@ struct RoomServices {
 
   // Called when a game for two begins that may count as a duel between clans. Returns for each of the two players
   // whether they play for their clan. `endDuel` reports the result.
-  std::function<std::array<bool, 2>(const std::string& room, const std::string& map, const Duellists& players)>
+  std::function<std::future<std::array<bool, 2>>(const std::string& room, const std::string& map,
+                                                 const Duellists& players)>
       beginDuel;
   std::function<void(const std::string& room, const Duellists& players)> endDuel;
 
@@ -126,8 +130,8 @@ struct RoomServices {
   std::function<bool(const std::string& player, const std::string& other)> hasBlocked;
   // Called when the first game begins to which a guest has come by a link of the host. All who have come by it become
   // friends. Returns who gets a day of VIP for that.
-  std::function<std::vector<std::string>(const std::string& guest, const std::string& host,
-                                         const std::vector<std::string>& others)>
+  std::function<std::future<std::vector<std::string>>(const std::string& guest, const std::string& host,
+                                                      const std::vector<std::string>& others)>
       meet;
   // Whether a friend wants to get invitations from this player.
   std::function<bool(const std::string& host, const std::string& friendId)> mayCall;

@@ -16,8 +16,6 @@ constexpr std::size_t mostRooms = 10'000;
 // The longest message that a member's game may send to the others, in bytes, since their connections have to carry it
 // beside the game.
 constexpr std::size_t longestSaying = 1024;
-// The longest time for which a game waits for the disk, which is at its end.
-constexpr std::chrono::milliseconds longestWaitForDisk{20};
 
 // The type of packet that tells a client that its request was refused.
 Action ErrorOf(Action action) {
@@ -61,11 +59,7 @@ Rooms::Rooms(net::Loop& loop, RoomServices services)
   services_.roomOf = [this](const std::string& player) { return SeatOf(player).room; };
   services_.isSeeking = [this](const std::string& player) { return seekers_.HasAsked(player); };
   if (services_.kept) {
-    services_.keepNow = [this](Room& room) {
-      if (!room.OutlivesServices()) return;
-      services_.kept->Write({{room.Id(), Keep(room)}});
-      services_.kept->Await(longestWaitForDisk);
-    };
+    services_.keepNow = [this](Room& room) { return services_.kept->Write(room.Id(), Keep(room)); };
     for (auto& [id, entry] : services_.kept->Former()) {
       if (entry.goesOn) entry.goesOn = CanRead(entry.version, services_.version) && Resume(id, entry.state);
     }

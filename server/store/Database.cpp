@@ -11,6 +11,14 @@ namespace veloria::server {
 
 namespace {
 
+// Whether many players wait for the present thread.
+thread_local bool isHasty = false;
+
+// Throws if many players would have to wait for this deed of the present thread.
+void RequireTime(const char* deed) {
+  if (isHasty) throw std::logic_error(std::string("Many players wait for a thread that ") + deed);
+}
+
 void Bind(sqlite3_stmt* statement, int place, const Json& value) {
   if (value.IsNull()) {
     sqlite3_bind_null(statement, place);
@@ -34,7 +42,9 @@ Json ReadColumn(sqlite3_stmt* statement, int column) {
       return sqlite3_column_double(statement, column);
     default: {
       const auto* text = static_cast<const char*>(sqlite3_column_blob(statement, column));
-      return std::string(text ? text : "", static_cast<std::size_t>(sqlite3_column_bytes(statement, column)));
+      const auto size = static_cast<std::size_t>(sqlite3_column_bytes(statement, column));
+      if (size > Database::mostReadInHaste) RequireTime("reads a long text");
+      return std::string(text ? text : "", size);
     }
   }
 }
@@ -83,6 +93,7 @@ Database::Connection::Connection(const std::filesystem::path& file, bool reads) 
 
 Json::List Database::Connection::Query(const char* statement, std::initializer_list<Json> values) {
   sqlite3_stmt* prepared = Prepare(statement);
+  sqlite3_reset(prepared);  // an exception may have ended its last use halfway
   int place = 0;
   for (const Json& value : values) Bind(prepared, ++place, value);
   Json::List rows;
@@ -142,9 +153,12 @@ void Database::Enclose(Connection& connection, const std::function<void()>& work
   Connection::current = outer;
 }
 
+void Database::KeepThreadFast() { isHasty = true; }
+
 bool Database::IsInUse() { return Connection::current != nullptr; }
 
 void Database::Transaction(const std::function<void()>& work) {
+  RequireTime("writes into a database");
   const std::lock_guard lock(writing_);
   Enclose(*writer_, work);
 }
@@ -189,6 +203,7 @@ void Database::Reading(const std::function<void()>& work) {
 
 Json::List Database::Query(const char* statement, std::initializer_list<Json> values) {
   if (Connection::current) return Connection::current->Query(statement, values);
+  RequireTime("uses a database without `Reading`");
   const std::lock_guard lock(writing_);
   return writer_->Query(statement, values);
 }

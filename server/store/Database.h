@@ -39,6 +39,11 @@ class Database {
   // full transaction.
   void Reading(const std::function<void()>& work);
 
+  // Makes the calling thread one for which many players wait: from now on it may only read, inside of `Reading`, and no
+  // text that is longer than `mostReadInHaste`. Everything else would take long there, or wait for other threads, so it
+  // throws std::logic_error.
+  static void KeepThreadFast();
+  static constexpr std::size_t mostReadInHaste = 32 * 1024;
   // Whether the calling thread is in the middle of a transaction, or of `Reading`.
   static bool IsInUse();
 

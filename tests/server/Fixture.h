@@ -7,6 +7,7 @@
 #include <iterator>
 #include <thread>
 
+#include "base/Log.h"
 #include "server/Services.h"
 #include "tests/server/Client.h"
 
@@ -32,10 +33,15 @@ class ServicesTest : public testing::Test {
     char pattern[] = "/tmp/veloria-services-XXXXXX";
     options.data = mkdtemp(pattern);
     options.port = 0;
+    // The services survive a mistake that lets all tables wait, and write it into their log.
+    log::SetListener([](log::Level, std::string_view line) {
+      if (line.find("Many players wait") != line.npos) ADD_FAILURE() << line;
+    });
     Restart();
   }
   ~ServicesTest() override {
     services.reset();
+    log::SetListener({});
     std::filesystem::remove_all(options.data);
   }
 

@@ -16,6 +16,10 @@ class GiftTest : public ServicesTest {
     core.database.Transaction([&] { code = players::CreateGift(core, gift); });
     return code;
   }
+  // Waits until everything is written that rooms have brought.
+  void AwaitRooms() {
+    services->Shared().keptRooms.Ask<int>([] { return 0; }).get();
+  }
   static Client::Answer Use(Player& player, const std::string& code) {
     return player.Put("gift/", {{"gift_id", code}});
   }
@@ -134,6 +138,7 @@ TEST_F(GiftTest, WhoHasGuessedWrongIsToldSo) {
   const RoomServices forRooms = MakeRoomServices(services->Shared(), {});
   for (const std::string& player : {right, wrong}) forRooms.noteGuess("room", player, 4);
   forRooms.settleGuesses("room", {{right, 7}});
+  AwaitRooms();
   const auto told = [&](const std::string& player) {
     return services->Shared()
         .database
@@ -151,6 +156,7 @@ TEST_F(GiftTest, WhatAGuessHasCostComesBackOnceWhenNobodyWinsOrTheServicesEndBef
   for (const char* const room : {"over", "drawn", "cut"}) forRooms.noteGuess(room, shirin.id, 20);
   forRooms.settleGuesses("over", {});
   forRooms.returnGuesses("drawn");
+  AwaitRooms();
   const Json drawn = shirin.Read("getMessages/");
   ASSERT_EQ(drawn.Size(), 1u);
   EXPECT_EQ(Json::Parse(Use(shirin, drawn[0]["gift"].As<std::string>()).Data())["data"],

@@ -119,11 +119,12 @@ TEST_F(KeptRoomsTest, WhoeverWaitsForAGameHasTimeToComeBack) {
 TEST(KeptRooms, ARoomThatEndsTheServicesTwiceIsLostAndSoAreAllAfterALongDeath) {
   char pattern[] = "/tmp/veloria-kept-XXXXXX";
   const std::filesystem::path folder = mkdtemp(pattern);
+  Database players(folder / "players.db", [](auto&) {});
   std::int64_t now = 1000;
   // Starts the services anew. `culprit` is the room on which the former ones had worked when they died.
   const auto start = [&](const std::string& culprit) {
     if (!culprit.empty()) std::ofstream(folder / "life", std::ios::in | std::ios::out).seekp(sizeof now) << culprit;
-    auto kept = std::make_unique<KeptRooms>(folder, [&] { return now; });
+    auto kept = std::make_unique<KeptRooms>(folder, players, [&] { return now; });
     kept->NoteLife();
     return kept;
   };
@@ -138,30 +139,53 @@ TEST(KeptRooms, ARoomThatEndsTheServicesTwiceIsLostAndSoAreAllAfterALongDeath) {
   std::filesystem::remove_all(folder);
 }
 
-TEST(KeptRooms, AFileThatRefusesChangesOrCannotBeReadEndsNothing) {
+TEST(KeptRooms, WhatTheDiskRefusesComesLaterAndHoldsUpNoOtherRoom) {
   char pattern[] = "/tmp/veloria-kept-XXXXXX";
-  const std::filesystem::path folder = mkdtemp(pattern), file = folder / "rooms.db";
+  const std::filesystem::path folder = mkdtemp(pattern);
+  constexpr std::chrono::seconds longest{10};
+  const auto change = [&](const char* file, const char* statement) {
+    Database(folder / file, [](auto&) {}).Query(statement);
+  };
+  Database players(folder / "players.db",
+                   [](Database& made) { made.Query("CREATE TABLE prizes (player TEXT NOT NULL)"); });
+  const auto bring = [&](KeptRooms& kept, const std::string& room, const char* player) {
+    kept.Bring(room, [&players, player] { players.Query("INSERT INTO prizes VALUES (?)", {player}); });
+  };
   const auto start = [&] {
-    auto kept = std::make_unique<KeptRooms>(folder, [] { return 1000; });
+    auto kept = std::make_unique<KeptRooms>(folder, players, [] { return 1000; });
     kept->NoteLife();
     return kept;
   };
-  const auto change = [&](const char* statement) { Database(file, [](auto&) {}).Query(statement); };
   auto kept = start();
-  kept->Write({{"ended", KeptRooms::Entry{}}, {"running", KeptRooms::Entry{}}});
-  kept->Await(std::chrono::seconds(10));
-  change("ALTER TABLE rooms RENAME TO refused");
+  kept->Write({{"ended", KeptRooms::Entry{}}});
+  kept->Write("running", {}).wait_for(longest);
+  change("players.db",
+         "CREATE TRIGGER full BEFORE INSERT ON prizes WHEN new.player = 'one'"
+         " BEGIN SELECT raise(ABORT, 'full'); END");
+  bring(*kept, "refused", "one");
+  bring(*kept, "refused", "two");
+  const std::future<void> isSafe = kept->Write("refused", {});
+  bring(*kept, "running", "three");
+  EXPECT_EQ(kept->Write("running", {}).wait_for(longest), std::future_status::ready);
+  const auto paid = [&] { return players.First("SELECT group_concat(player) AS paid FROM prizes")["paid"]; };
+  EXPECT_EQ(paid(), Json("three"));
+  EXPECT_EQ(isSafe.wait_for(std::chrono::seconds(0)), std::future_status::timeout) << "it would bring nothing again";
+  EXPECT_EQ(kept->Ask<int>([]() -> int { throw StoreError("full"); }).get(), 0) << "the room waits for it";
+  change("players.db", "DROP TRIGGER full");
+  EXPECT_EQ(isSafe.wait_for(longest), std::future_status::ready);
+  EXPECT_EQ(paid(), Json("three,one,two"));
+
+  change("rooms.db", "ALTER TABLE rooms RENAME TO refused");
   kept->Write({{"ended", std::nullopt}});
-  kept->Await(std::chrono::milliseconds(100));
-  change("ALTER TABLE refused RENAME TO rooms");
-  kept->Await(std::chrono::seconds(10));
+  EXPECT_EQ(kept->Write("running", {}).wait_for(std::chrono::milliseconds(100)), std::future_status::timeout);
+  change("rooms.db", "ALTER TABLE refused RENAME TO rooms");
   kept.reset();
   EXPECT_FALSE(start()->GoesOn("ended")) << "its players would get their prize twice";
   EXPECT_TRUE(start()->GoesOn("running"));
 
   for (const char* const damage : {"UPDATE rooms SET players = '['", "ALTER TABLE rooms DROP COLUMN deaths"}) {
-    start()->Write({{"running", KeptRooms::Entry{}}});
-    change(damage);
+    start()->Write("running", {}).wait_for(longest);
+    change("rooms.db", damage);
     EXPECT_FALSE(start()->GoesOn("running")) << damage;
   }
   std::filesystem::remove_all(folder);

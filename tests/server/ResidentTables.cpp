@@ -81,7 +81,8 @@ TEST_F(ResidentTablesTest, EachReadsTheNameOfTheTalkRoomInTheirLanguage) {
   WaitFor([](const auto& rooms) { return rooms.size() == 7; });
   for (const auto& [language, name] : {std::pair("fa", "کافهٔ ولوریا"), {"en", "Veloria café"}}) {
     Player reader(*services, language);
-    reader.Upload({{"lan", language}}, {});
+    // The rooms' thread may not read a whole record as long as this.
+    reader.Upload({{"lan", language}, {"achievements", std::string(100'000, 'x')}}, {});
     Peer link(*services, "realtime", reader.id);
     const net::FindRoomsRequestPacket search{.roomType = "ZoruZadaRoom"};
     const auto found = link.Ask<net::FindRoomsResponsePacket>(Peer::Action::FindRooms, search);

@@ -401,6 +401,42 @@ TEST_F(RoomsTest, WhoComesBackOnANewLinkTakesTheirSeatFromTheOldOne) {
   EXPECT_THAT(shirin->heard, testing::Not(testing::Contains(Action::LeaveRoom)));
 }
 
+TEST_F(RoomsTest, NoTableStandsStillWhileSomebodyChangesTheDatabase) {
+  const auto shirin = Enter("Shirin"), farhad = Enter("Farhad");
+  std::promise<void> changes, isOver;
+  std::thread other([&] {
+    services->Shared().database.Transaction([&] {
+      changes.set_value();
+      isOver.get_future().wait();
+    });
+  });
+  changes.get_future().wait();
+  const models::RoomMetaData meta{.playersCount = 2, .roomCondition = 1};
+  const std::string room = Create(*shirin, {.properties = {{{"room_meta_data", models::Serialize(meta)}}}}, "DuelRoom");
+  Join(*farhad, room);
+  const std::string profile = models::ToString(models::RoomOnlinePlayer());
+  for (Peer* const player : {shirin.get(), farhad.get()}) {
+    player->Send(
+        Action::RoomRpc,
+        net::RpcRequestPacket{.roomId = room, .functionName = "OnPlayerJoinData", .functionParameters = {{profile}}});
+  }
+  const auto hears = [&](models::RoomState state) {
+    for (;;) {
+      const auto change = shirin->Await<net::RoomPropertiesResponsePacket>(Action::RoomPropertiesUpdate);
+      const auto found = change.roomProperties->find("room_meta_data");
+      if (found == change.roomProperties->end()) continue;
+      if (models::Deserialize<models::RoomMetaData>(found->second)->roomState == state) return;
+    }
+  };
+  hears(models::RoomState::Preparing);
+  std::this_thread::sleep_for(std::chrono::seconds(2));  // by now the duel has told the clans of its beginning
+  const net::CounterRequestPacket count{.roomType = "DuelRoom"};
+  EXPECT_EQ(farhad->Ask<net::CounterResponsePacket>(Action::Counter, count).roomPlayersCount, 2);
+  isOver.set_value();
+  other.join();
+  hears(models::RoomState::Started);
+}
+
 TEST_F(RoomsTest, ARoomWaitsForItsPlayersThoughAllAreAwayForAMoment) {
   RealTime& realTime = RealTime::Of(services->Shared());
   auto shirin = Enter("Shirin"), farhad = Enter("Farhad");

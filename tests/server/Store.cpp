@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "server/rooms/Rooms.h"
 #include "tests/server/Fixture.h"
 
 namespace veloria::server {
@@ -98,6 +99,26 @@ TEST_F(StoreTest, AnIndexFindsAllThatGoesWithAnotherRow) {
       " AND NOT EXISTS (SELECT 1 FROM pragma_table_info(tables.name) WHERE name = keys.[from] AND type = 'INTEGER'"
       " AND pk = 1)");
   EXPECT_TRUE(slow.empty()) << Json(slow).Write();
+}
+
+TEST_F(StoreTest, WhatWouldLetAllTablesWaitIsFoundAtOnce) {
+  Core& core = services->Shared();
+  Database& database = core.database;
+  const auto ask = [&] { EXPECT_THROW(RealTime::Of(core).SeatOf("shirin"), std::logic_error); };
+  database.Transaction(ask);
+  database.Reading(ask);
+  std::thread([&] {
+    Database::KeepThreadFast();
+    const std::pair<const char*, std::function<void()>> mistakes[] = {
+        {"a transaction", [&] { database.Transaction([] {}); }},
+        {"a change", [&] { database.Reading([&] { database.Query("DELETE FROM players"); }); }},
+        {"a query alone", [&] { database.Query("SELECT 1"); }},
+        {"a long text", [&] { database.Reading([&] { database.Query("SELECT hex(zeroblob(20000))"); }); }}};
+    for (const auto& [what, make] : mistakes) {
+      EXPECT_THROW(make(), std::logic_error) << what;
+      database.Reading([&] { EXPECT_EQ(database.First("SELECT 1 AS one")["one"], Json(1)); });
+    }
+  }).join();
 }
 
 TEST_F(StoreTest, ANewerOrDamagedFolderIsRefusedInWords) {

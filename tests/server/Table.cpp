@@ -182,6 +182,23 @@ TEST_F(TableTest, ADuelTellsWhoHasDesertedIt) {
   EXPECT_EQ(play(), "") << "a computer player has no seat, but hasn't left one";
 }
 
+TEST_F(TableTest, ADuelWaitsForTheClansAndItsEndForTheDiskButNotForEver) {
+  std::promise<std::array<bool, 2>> claims;
+  services.beginDuel = [&](auto&, auto&, auto&) { return claims.get_future(); };
+  std::vector<std::promise<void>> never;
+  services.keepNow = [&](auto&) { return never.emplace_back().get_future(); };
+  Open("DuelRoom", {.playersCount = 2, .roomCondition = 1});
+  Enter("b");
+  Pass(10);
+  EXPECT_EQ(Meta().roomState, RoomState::Preparing);
+  claims.set_value({true, false});
+  Pass(0.1);
+  EXPECT_EQ(Meta().roomState, RoomState::Started);
+  EXPECT_TRUE(Meta().orderedRoomOnlinePlayers[0].canClaimDuelCups);
+  EXPECT_FALSE(Meta().orderedRoomOnlinePlayers[1].canClaimDuelCups);
+  while (Meta().roomState != RoomState::Ended) Pass(1);
+}
+
 TEST_F(TableTest, WhoStaysAfterTheGameIsSentAwayInTheEnd) {
   Start("DuelRoom", {.roomCondition = 1}, "ab");
   while (Meta().roomState != RoomState::Ended) Pass(1);
@@ -260,6 +277,29 @@ TEST_F(SpectatorsTest, ARightGuessIsRewardedAsPromised) {
   while (Meta().roomState != RoomState::Ended) Pass(1);
   const std::string winner = Round().teamARoundScore > Round().teamBRoundScore ? "x" : "y";
   EXPECT_EQ(prizes, (std::map<std::string, int>{{winner, 60}}));
+}
+
+TEST_F(SpectatorsTest, OnlyAGuessThatOutlivesTheServicesIsToldToCount) {
+  std::vector<std::promise<void>> written;
+  services.keepNow = [&](auto&) { return written.emplace_back().get_future(); };
+  services.termsOf = [](auto&, int) { return MapTerms{.tickets = 5}; };
+  Start("ClassicLudoRoom", {.haveVisitor = true, .visitorPlayersCount = 2, .roomCondition = 4, .predictAmount = 5},
+        "ab");
+  const auto told = [this] {
+    return Now<models::RoomPlayerPredictionData>("room_players_prediction_data").roomPlayerPredictions.size();
+  };
+  for (const char* const player : {"x", "y"}) {
+    Enter(player);
+    Call(player, "OnPredictByWinnerId", {player, "a"});
+  }
+  Pass(1);
+  EXPECT_EQ(told(), 0u);
+  written.at(0).set_value();
+  Pass(0.1);
+  EXPECT_EQ(told(), 1u);
+  written.at(1).set_value();
+  Pass(0.1);
+  EXPECT_EQ(told(), 2u);
 }
 
 TEST_F(SpectatorsTest, GuessesAndGiftsDontWaitForWhatTheTableHasYetToShow) {
@@ -387,7 +427,7 @@ TEST_F(SpectatorsTest, AGameThatOthersWaitForIsPlayedToItsEnd) {
   EXPECT_EQ(prizes, 1);
   EXPECT_LE(leave("DuelRoom", "ab", false), 11);
   EXPECT_EQ(duels, 0);
-  services.beginDuel = [](auto&, auto&, auto&) { return std::array{true, false}; };
+  services.beginDuel = [](auto&, auto&, auto&) { return Known(std::array{true, false}); };
   EXPECT_LT(leave("DuelRoom", "ab", false), 5000);
   EXPECT_EQ(duels, 1);
 }

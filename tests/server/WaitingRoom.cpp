@@ -887,7 +887,7 @@ TEST_F(WaitingRoomTest, GuestsByALinkNameThemselvesAndMeetTheOthersOnce) {
   std::string meetings;
   services.meet = [&](auto& guest, auto& host, auto& others) {
     meetings += guest + " by " + host + " with " + std::to_string(others.size()) + ". ";
-    return std::vector<std::string>{guest};
+    return Known(std::vector<std::string>{guest});
   };
   const models::RoomMetaData meta{.haveAi = true, .playersCount = 4, .roomCondition = 1};
   for (const bool isNamed : {true, false}) {
