@@ -39,10 +39,7 @@ std::string WebSocketRequest(const std::string& path) {
 
 template <typename Packet>
 std::function<std::string(const Account&)> Packed(Action action, Packet packet) {
-  return [=](const Account&) {
-    return Text(net::Encode(
-        net::Envelope{.action = action, .sendType = net::SendType::Reliable, .payload = net::Encode(packet)}));
-  };
+  return [=](const Account&) { return Pack(action, packet); };
 }
 
 // A message to the match server.
@@ -78,6 +75,8 @@ const std::vector<Door> doors = {
     {"chat by a page's requests", "chat", Way::PageByRequests},
 };
 
+const Door& DoorNamed(std::string_view name) { return *std::ranges::find(doors, name, &Door::name); }
+
 const std::vector<Message> messages = {
     {"settings", "api", [](auto&) { return Request("GET /config/v1/client/get", ProductToken()); }},
     {"catalogue", "api", [](auto&) { return Request("GET /api/sync/", ProductToken()); }},
@@ -104,6 +103,16 @@ const std::vector<Message> messages = {
     {"notices", "api", [](auto& account) { return Request("GET /push/v1/client/notifications", account.token); }},
     {"table by a link", "api",
      [](auto& account) { return Request("PUT /api/table_link/", account.token, R"({"code":"abcdefghjk"})"); }},
+    {"link to a table", "api",
+     [](auto& account) { return Request("POST /api/table_link/", account.token, R"({"notif_data":"{}"})"); }},
+    {"announced table", "api",
+     [](auto& account) {
+       return Request("POST /api/notify_game/", account.token, R"({"room_id":"x","channels":"[\"Global\"]"})");
+     }},
+    {"friends with tables", "api", [](auto& account) { return Request("GET /api/friendsProfile/", account.token); }},
+    {"way to the lobby", "api", [](auto& account) { return Request("GET /api/get_online_data/", account.token); }},
+    {"cinema", "api",
+     [](auto& account) { return Request("PUT /api/velor_cinema_action/", account.token, R"({"action":"get"})"); }},
     {"account by a link", "api",
      [](auto& account) {
        const std::string code = account.player + "-9999999999-" + std::string(32, 'a');
@@ -132,13 +141,12 @@ const std::vector<Message> messages = {
             net::ChannelMessage{.channelName = "abuse", .message = std::string(2000, 'x'), .ttl = 60})},
     {"letter", "chat",
      [](auto& account) {
-       return Packed(
-           Action::SendPrivateMessage,
-           net::PrivateMessage{.receiverId = account.player, .message = std::string(2000, 'x'), .ttl = 60})(account);
+       return Pack(Action::SendPrivateMessage,
+                   net::PrivateMessage{.receiverId = account.player, .message = std::string(2000, 'x'), .ttl = 60});
      }},
     {"letters", "chat",
      [](auto& account) {
-       return Packed(Action::PrivateMessageHistory, net::PrivateMessageHistoryRequest{account.player, 500})(account);
+       return Pack(Action::PrivateMessageHistory, net::PrivateMessageHistoryRequest{account.player, 500});
      }},
     {"partners", "chat", Packed(Action::PrivateMessageReceivers, net::PrivateMessageReceiverRequest{})},
     {"listeners", "chat", Packed(Action::CountChannelSubscribers, net::CountSubscribersRequest{})},

@@ -5,6 +5,7 @@
 #include <optional>
 #include <vector>
 
+#include "net/packets/Core.h"
 #include "tests/abuse/Host.h"
 #include "tests/abuse/Line.h"
 
@@ -29,6 +30,15 @@ struct Door {
   Way way;
 };
 extern const std::vector<Door> doors;
+const Door& DoorNamed(std::string_view name);
+
+// What brings a packet to the servers of rooms, chat and voices.
+template <net::PacketType Packet>
+std::string Pack(net::OutgoingPacketActions action, const Packet& packet) {
+  const net::Bytes bytes =
+      net::Encode(net::Envelope{.action = action, .sendType = net::SendType::Reliable, .payload = net::Encode(packet)});
+  return {bytes.begin(), bytes.end()};
+}
 
 // Something that can be said behind the doors of a station.
 struct Message {

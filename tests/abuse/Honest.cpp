@@ -21,9 +21,7 @@ std::function<bool()> AskRequests(const Host& host) {
 }
 
 std::function<bool()> AskServer(const Host& host, const char* name, const Account& account) {
-  const auto& door =
-      *std::ranges::find_if(doors, [&](const Door& door) { return std::string_view(door.name) == name; });
-  const auto visitor = std::make_shared<Visitor>(host, door, account);
+  const auto visitor = std::make_shared<Visitor>(host, DoorNamed(name), account);
   visitor->Own().HearUntil(account.player, longest);  // the answer to the greeting names them
   return [visitor, echo = FindMessage("realtime", "echo").write(account)] {
     return visitor->Say(echo) && !visitor->Own().Hear(longest).empty();

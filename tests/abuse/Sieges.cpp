@@ -11,8 +11,6 @@ namespace {
 
 using Clock = std::chrono::steady_clock;
 
-const Door& DoorNamed(std::string_view name) { return *std::ranges::find(doors, name, &Door::name); }
-
 // Players at the rooms' server who only say now and then that they are still there.
 class Quiet {
  public:

@@ -7,6 +7,7 @@
 #include "base/Json.h"
 #include "base/ProgramFolder.h"
 #include "tests/abuse/Costs.h"
+#include "tests/abuse/Crowds.h"
 #include "tests/abuse/Sieges.h"
 #include "tests/abuse/Walk.h"
 
@@ -111,6 +112,7 @@ int main(int count, char** arguments) {
       Honest honest(host);
       std::vector<std::string> faults = FindCostly(host, honest);
       std::ranges::copy(FindSieges(host, honest), std::back_inserter(faults));
+      std::ranges::copy(FindStandstills(host), std::back_inserter(faults));
       for (const std::string& line : faults) std::cerr << "Too costly: " << line << "\n";
       return faults.empty() ? 0 : 1;
     }
