@@ -100,9 +100,9 @@ void Services::SetClock(const std::string& time) const {
   constexpr std::string_view monday = "monday ";
   std::string offset = time;
   if (time.starts_with(monday)) {
-    // Three weekly challenges follow each other again and again. The clock is set to a week with the first one, so that
+    // Five weekly challenges follow each other again and again. The clock is set to a week with the first one, so that
     // tests always meet the same challenge.
-    constexpr std::int64_t turns = 3 * 7 * day;
+    constexpr std::int64_t turns = 5 * 7 * day;
     const std::int64_t sinceFirst = (std::time(nullptr) - 4 * day) % turns;
     offset = std::to_string(turns - sinceFirst + std::llround(std::stod(time.substr(monday.size())) * day));
   }
