@@ -246,7 +246,7 @@ TEST(Configuration, ABadRecordIsNamedWithItsFile) {
       {"game_data/online_maps_data_v2/1-hokm.json", "\"ticket\", \"lvl", "\"tickets\", \"lvl", "\"payType\" must be"},
       {"game_data/online_maps_data_v2/1-hokm.json", "\"Sahand\"", "\"Sahand_2\"", "(\"Sahand_2\"): \"name\""},
       {"game_data/music_data.json", "\"nightingale\"", "\"isfahan\"", "\"isfahan\" is there twice"},
-      {"game_data/piggy_bank.json", "\"target_ticket\": 600", "\"tickets\": 600", "\"target_ticket\" is missing"},
+      {"game_data/piggy_bank.json", "\"target_ticket\": 500", "\"tickets\": 500", "\"target_ticket\" is missing"},
       {"cinema.json", "\"id\": 3", "\"id\": 1", "\"id\" 1 is there twice"},
       {"gifts.json", "SATH-10-YALDA", "SATH-5-ANAR", "\"SATH-5-ANAR\" is there twice"},
       {"gifts.json", "SATH-10-YALDA", "Sath-5-Anar", "\"Sath-5-Anar\" is there twice"},
