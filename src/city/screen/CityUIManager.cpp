@@ -9,6 +9,7 @@
 #include "city/screen/CityVisitorPanel.h"
 #include "city/world/CityCameraController.h"
 #include "city/world/CityWorld.h"
+#include "city/world/GridManager.h"
 #include "engine/Describe.h"
 #include "engine/animation/Animation.h"
 #include "engine/draw/Text.h"
@@ -16,6 +17,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Language.h"
 #include "engine/ui/Toggle.h"
+#include "games/progression/TutorialHint.h"
 #include "services/backend/Social.h"
 #include "services/settings/GameSettings.h"
 #include "social/comments/CommentPanel.h"
@@ -39,7 +41,7 @@ void Write(const std::vector<Ref<Text>>& labels, const std::string& text) {
 
 void CityUIManager::Describe(Type& type) {
   VELORIA_FIELDS(CityUIManager, cityNameText, cityLikesText, cityViewsText, nextCityButton, previousCityButton, arrows,
-                 cloudsAnimation, sheet, souvenirs, ownerHead, ownerTools, citySouvenirsForPlayerController,
+                 cloudsAnimation, sheet, souvenirs, ownerHead, ownerTools, tapGuide, citySouvenirsForPlayerController,
                  cityOptionsPanelHelper, cityLockPanelObj, visitorTools, visitorPanel,
                  citySouvenirsForVisitorController, souvenirInfoPanel, recentVisitorsController, comments,
                  commentsLockToggle);
@@ -56,6 +58,7 @@ void CityUIManager::Awake() {
   });
   Manager().inventory.changed.Add(*this, [this] {
     citySouvenirsForPlayerController->LoadSouvenirs(Manager().inventory.GetUpdatedCitySouvenirsList(), Reload::InPlace);
+    ShowGuide();
   });
   sheet->opened.Add(*this, [this](const std::string& content) {
     if (content == "comments") OpenComments();
@@ -96,6 +99,7 @@ void CityUIManager::Init(const CityMapResponse& response, bool isVisitor) {
   CitySouvenirsController& list = isVisitor ? *citySouvenirsForVisitorController : *citySouvenirsForPlayerController;
   list.LoadSouvenirs(Manager().inventory.GetUpdatedCitySouvenirsList(), Reload::FromStart);
   if (isVisitor) visitorPanel->Show(response);
+  ShowGuide();
   Arrive();
 }
 
@@ -131,8 +135,12 @@ void CityUIManager::ShowSelection() {
   const bool isMoving = static_cast<bool>(CityWorld::instance->currentDraggedItem);
   cityOptionsPanelHelper->GetObject().SetActive(tile && !isMoving);
   arrows->SetActive(!isMoving);
-  if (tile) cityOptionsPanelHelper->SetupPanel(*tile);
+  if (!tile) return;
+  cityOptionsPanelHelper->SetupPanel(*tile);
+  TutorialHint::MarkDone("Tutorial_City");
 }
+
+void CityUIManager::ShowGuide() { tapGuide->SetActive(!GridManager::instance->GetAllTiles().empty()); }
 
 void CityUIManager::OpenComments() {
   const CityData& city = Manager().City();

@@ -38,6 +38,7 @@ class CityUIManager : public Component, public BackListener {
 
   Ref<Object> ownerHead;
   Ref<Object> ownerTools;
+  Ref<Object> tapGuide;  // tells that a souvenir has to be tapped before it can be dragged
   Ref<CitySouvenirsController> citySouvenirsForPlayerController;
   Ref<CityOptionsPanelHelper> cityOptionsPanelHelper;
   Ref<CityLockPanel> cityLockPanelObj;
@@ -71,6 +72,8 @@ class CityUIManager : public Component, public BackListener {
   void ResetUI();
   void ShowCounters();
   void ShowSelection();
+  // Shows the hint about dragging souvenirs only while one stands in the city.
+  void ShowGuide();
   void OpenComments();
   // The number of cities between which the player can switch with the two arrows. On a tour of random cities these are
   // the cities that the server has chosen. Otherwise they are all cities of the visited player, or all that the player
