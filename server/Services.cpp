@@ -215,15 +215,15 @@ void Services::TellAddress() {
 void Services::TellWhoPlays() {
   std::vector<std::string> seated = RealTime::Of(core_).Seated();
   std::ranges::sort(seated);
-  if (seated == playing_) return;
   std::string names;
   core_.database.Reading([&] {
     for (const std::string& player : seated) {
       if (players::Exists(core_, player)) names += (names.empty() ? "" : ", ") + players::ShownName(core_, player);
     }
   });
+  if (names == playing_) return;
   std::ofstream(core_.folder / "playing") << names << std::endl;
-  playing_ = std::move(seated);
+  playing_ = std::move(names);
 }
 
 void Services::SetOpen(bool isOpen) {

@@ -97,7 +97,7 @@ class Services {
   std::string homesLink_;  // the link for friends in other homes, while they may come
   bool isHomesLinkForAll_ = false;
   std::mutex telling_;
-  std::optional<std::vector<std::string>> playing_;  // who sat at a table when that was last written
+  std::optional<std::string> playing_;  // the names of those who sat at a table when that was last written
   Core core_;
   const GamePage page_;
   // The certificate with which the services encrypt. There is none while only this machine can reach them.
