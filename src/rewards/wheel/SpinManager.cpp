@@ -233,7 +233,9 @@ void SpinManager::SaveGift(GiftType giftType, int giftAmount) {
   if (UISpin::instance) UISpin::instance->ShowWayOut();
   if (given.empty()) return goOn();  // if the prize gives the player nothing, no window with a reward opens
   const bool isAtWheel = UISpin::instance && UISpin::instance->IsShown();
-  (isAtWheel ? GiftPanelUIHelper::Init : GiftPanelUIHelper::InitInTurn)(given, congratulations, goOn);
+  const Words title =
+      giftType == GiftType::Spin ? Words{.fa = "یک چرخش دیگر!", .en = "One more spin!"} : congratulations;
+  (isAtWheel ? GiftPanelUIHelper::Init : GiftPanelUIHelper::InitInTurn)(given, title, goOn);
 }
 
 // --- Golden spins ---

@@ -185,8 +185,10 @@ Routine HokmTableView::MoveToScores(int team, int tricks, bool isKot, std::array
 // --- The hakem and the trump ---
 
 Routine HokmTableView::ChoiceHakem(std::vector<rules::Play> draws) {
-  TellToDo({.fa = "اولین آس حاکم را مشخص می‌کند،\nکه حکم را انتخاب می‌کند",
-            .en = "The first ace makes the hakem,\nwho names the trump"});
+  TellToDo(
+      {.fa =
+           "اولین آس حاکم را مشخص می‌کند،\nو حاکم، حکم را انتخاب می‌کند",
+       .en = "The first ace makes the hakem,\nwho names the trump"});
   for (const rules::Play& draw : draws) {
     const Object& place = *Seat(draw.seat).cardPlace;
     Card& card = DealCard(*tmpPlaces, draw.card.Index(), false);
