@@ -91,7 +91,9 @@ void OnlineResult::Settle(MapType table, std::optional<std::array<int, 2>> point
   Economy::IncreaseCup(result_.cups);
   if (isSupporter_) AchievementManager::CheckAchievement("Varzan");
   GameRewards::EarnExp(result_.exp);
-  // Who has won online doesn't have to be invited to practise first.
+  // Who has played online needs no hint that leads to the online tables, and who has won there no invitation to
+  // practise first.
+  TutorialHint::MarkDone("Tutorial_Step_4");
   if (result_.outcome == Outcome::Won) TutorialHint::MarkDone("Tutorial_Step_1");
   // The list of the player's last games only contains games that they have won or lost, and no draws.
   if (result_.outcome != Outcome::Draw) {
