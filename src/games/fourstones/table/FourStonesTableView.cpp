@@ -52,6 +52,29 @@ void FourStonesTableView::Awake() {
   conditionTextParent->SetActive(false);
 }
 
+// Shows which cards the raised card would take, before the player decides to play it: all others are dark meanwhile.
+void FourStonesTableView::Update() {
+  const std::vector<Card*> hand = Hand().Cards();
+  const auto raised = std::ranges::find_if(hand, &Card::isSelect);
+  const int index = raised != hand.end() && yourTurn->IsActive() ? (*raised)->index : -1;
+  if (std::exchange(raised_, index) == index) return;
+  for (const Ref<Card>& card : std::exchange(dimmed_, {})) {
+    if (card) card->SetMark(Card::Mark::None);
+  }
+  if (index < 0) return;
+  rules::Cards table, taken;
+  const std::vector<Card*> lying = tableCards->AllBelow<Card>();
+  for (const Card* card : lying) table.push_back(rules::Card::At(card->index));
+  for (const rules::Cards& capture : GetPossibilities(rules::Card::At(index), table)) {
+    taken.insert(taken.end(), capture.begin(), capture.end());
+  }
+  for (Card* card : lying) {
+    if (taken.empty() || std::ranges::find(taken, rules::Card::At(card->index)) != taken.end()) continue;
+    card->SetMark(Card::Mark::Dark);
+    dimmed_.emplace_back(card);
+  }
+}
+
 void FourStonesTableView::Clear() {
   TeamTableView::Clear();
   deck = StonesDeck();

@@ -44,6 +44,7 @@ class FourStonesTableView : public TeamTableView {
   void EndChoice();
 
   void Awake() override;
+  void Update() override;
   void Clear() override;
   static void Describe(Type& type);
 
@@ -65,6 +66,8 @@ class FourStonesTableView : public TeamTableView {
   bool SelectCard(Card& card);
 
   CaptureChoice choice_;
+  int raised_ = -1;                // the card of the player's hand that is raised on their turn, or -1
+  std::vector<Ref<Card>> dimmed_;  // the cards on the table that the raised card wouldn't take
 };
 
 }  // namespace veloria
