@@ -126,6 +126,7 @@ void Connection::Read() {
 }
 
 void Connection::Answer(HttpRequest& request) {
+  hasAsked_ = true;
   deadline_ = Clock::time_point::max();
   request.isPlain = stream_->IsPlain();
   request.from = from_;

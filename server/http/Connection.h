@@ -26,6 +26,8 @@ class Connection : public std::enable_shared_from_this<Connection> {
 
   // The time at which the connection is closed if its client does nothing. Any thread may ask.
   Clock::time_point Deadline() const { return deadline_; }
+  // Whether the client has asked for something, with the key if one is needed. Any thread may ask.
+  bool HasAsked() const { return hasAsked_; }
   // Ends the connection as if the client had left; any thread may call this.
   void Shutdown();
 
@@ -57,6 +59,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
   const HttpServer::Handler& handler_;
   const std::chrono::milliseconds patience_;
   std::atomic<Clock::time_point> deadline_;
+  std::atomic<bool> hasAsked_ = false;
   std::array<char, 16 * 1024> bytes_;
   std::size_t received_ = 0;  // bytes received since the connection's deadline was last set
   RequestReader reader_;

@@ -100,12 +100,14 @@ class HttpServer::Listener {
     sweep_.async_wait([this](error_code) { Sweep(); });
   }
 
-  // Must be called with the lock held.
+  // Must be called with the lock held. Those who have asked for nothing yet go first. Otherwise strangers who only open
+  // links would push out friends over whose slow lines nothing has moved for a moment.
   void DropLongestIdle() {
+    const auto rank = [](const Connection& one) { return std::pair(one.HasAsked(), one.Deadline()); };
     std::shared_ptr<Connection> idle;
     for (const auto& known : connections_) {
       auto connection = known.lock();
-      if (connection && (!idle || connection->Deadline() < idle->Deadline())) idle = std::move(connection);
+      if (connection && (!idle || rank(*connection) < rank(*idle))) idle = std::move(connection);
     }
     if (idle) idle->Shutdown();
   }

@@ -1,5 +1,6 @@
 #include <ifaddrs.h>
 #include <net/if.h>
+#include <sys/resource.h>
 
 #include <list>
 #include <regex>
@@ -151,6 +152,21 @@ TEST(HttpServer, WhoTakesNothingHoldsUpNobodyAndLosesTheConnection) {
   std::this_thread::sleep_for(std::chrono::milliseconds(1500));
   EXPECT_THROW(greedy.front().Hear(), Error);
   EXPECT_EQ(Client(address).Send("GET", "/film").body.size(), size);
+}
+
+TEST(HttpServer, WhoHasAskedForSomethingStaysWhateverStrangersOpen) {
+  HttpServer server("127.0.0.1", 0, {}, std::chrono::seconds(20), "key");
+  server.Start([](auto&) { return HttpResponse{.body = "page"}; });
+  const std::string address = "http://127.0.0.1:" + std::to_string(server.Port());
+  Client guest(address);
+  EXPECT_EQ(guest.SendRaw("GET /key HTTP/1.1\r\n\r\n").body, "page");
+  rlimit files{};
+  getrlimit(RLIMIT_NOFILE, &files);
+  files.rlim_cur = files.rlim_max;
+  setrlimit(RLIMIT_NOFILE, &files);
+  std::list<Client> strangers;
+  for (int i = 0; i < 1100; ++i) strangers.emplace_back(address);
+  EXPECT_EQ(guest.SendRaw("GET /key HTTP/1.1\r\n\r\n").body, "page");
 }
 
 TEST_F(ServicesTest, FilmsAreServedPieceByPiece) {
