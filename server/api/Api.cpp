@@ -1,5 +1,6 @@
 #include "server/api/Api.h"
 
+#include "base/LastingFault.h"
 #include "base/Log.h"
 #include "base/SeldomLog.h"
 #include "base/Unicode.h"
@@ -95,7 +96,7 @@ HttpResponse Api::Answer(const std::string& path, const HttpRequest& request) {
   } catch (const Refusal& refusal) {
     return Wrap(refusal.status, {refusal.what()});
   } catch (const StoreError& error) {
-    log::WriteSeldom(log::Level::Error, "Request " + path + " failed: " + error.what());
+    log::WriteLastingFault(log::Level::Error, "Request " + path + " failed: " + error.what());
     return Wrap(500, {"server_error"});
   } catch (const JsonTooLarge& error) {
     log::WriteSeldom(log::Level::Warning, "Request " + path.substr(0, 100) + " was refused: " + error.what());

@@ -1,8 +1,6 @@
 #include "server/api/Notes.h"
 
-#include "base/Log.h"
-#include "base/OneLine.h"
-#include "base/Unicode.h"
+#include "base/SeldomLog.h"
 #include "server/api/Features.h"
 
 namespace veloria::server {
@@ -22,8 +20,7 @@ Reply Note(const Call& call) {
 
 void WriteNote(const Call& call, const Json& fields) {
   if (!call.CountAction(limits::notes)) return;
-  const std::string line = call.player + " " + std::string(call.http.path) + " " + fields.Write();
-  log::Info(OneLine(Utf16Part(line, 0, limits::note)));
+  log::WriteSeldom(log::Level::Info, call.player + " " + std::string(call.http.path) + " " + fields.Write());
 }
 
 void AddNotes(Api& api, Core&) {

@@ -35,8 +35,7 @@ constexpr std::size_t digits = 20;
 constexpr std::size_t achievements = 300;
 constexpr std::size_t packed = 16 * 1024;
 
-// How many bytes of the server's disk a player may use for one line of the log, and for all their voice messages.
-constexpr std::size_t note = 1000;
+// How many bytes of the server's disk a player may use for all their voice messages.
 constexpr std::int64_t files = 20 * 1024 * 1024;
 // Limits for each player: how many of their latest sign-ins stay valid, how many answers are kept in case they repeat a
 // request, and how many of their chat messages are kept. The last number is the longest time in minutes for which a

@@ -7,7 +7,7 @@
 #include <algorithm>
 #include <cstring>
 
-#include "base/SeldomLog.h"
+#include "base/LastingFault.h"
 
 namespace veloria::server {
 
@@ -103,7 +103,7 @@ void KeptRooms::Bring(const std::string& room, std::function<void()> errand) {
          try {
            players_.Transaction(errand);
          } catch (const StoreError& error) {
-           log::WriteSeldom(log::Level::Error, std::string("What a game has brought must wait: ") + error.what());
+           log::WriteLastingFault(log::Level::Error, std::string("What a game has brought must wait: ") + error.what());
            return false;
          } catch (const std::exception& error) {
            log::Error(std::string("What a game has brought came to nothing: ") + error.what());
@@ -195,7 +195,8 @@ bool KeptRooms::WriteStates(Changes& changes) {
           {room, change.state->state, players.Write(), change.state->version});
     }
   };
-  if (!log::Guard("Keeping the running games", [&] { database_->Transaction(write); }, log::WriteSeldom)) return false;
+  if (!log::Guard("Keeping the running games", [&] { database_->Transaction(write); }, log::WriteLastingFault))
+    return false;
   for (auto& [room, change] : changes) {
     for (std::promise<void>& told : change.isWritten) told.set_value();
   }

@@ -6,8 +6,8 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include "base/LastingFault.h"
 #include "base/Log.h"
-#include "base/SeldomLog.h"
 #include "net/transport/WebSocketStream.h"
 #include "server/http/Packing.h"
 #include "server/http/Range.h"
@@ -33,7 +33,7 @@ HttpResponse Run(const HttpServer::Handler& handler, HttpRequest& request) {
   } catch (const BadTarget&) {
     return {.status = 400};
   } catch (const std::exception& failure) {
-    log::WriteSeldom(log::Level::Error, std::string("A request failed: ") + failure.what());
+    log::WriteLastingFault(log::Level::Error, std::string("A request failed: ") + failure.what());
     return {.status = 500};
   }
 }

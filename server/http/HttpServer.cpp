@@ -4,7 +4,7 @@
 #include <thread>
 
 #include "base/Error.h"
-#include "base/SeldomLog.h"
+#include "base/LastingFault.h"
 #include "server/http/Connection.h"
 
 namespace veloria::server {
@@ -54,7 +54,7 @@ class HttpServer::Listener {
  private:
   // Whatever goes wrong with a connection ends that one alone.
   void Serve() {
-    while (!log::Guard("A web connection", [this] { context_->run(); }, log::WriteSeldom)) {
+    while (!log::Guard("A web connection", [this] { context_->run(); }, log::WriteLastingFault)) {
     }
   }
 

@@ -9,9 +9,10 @@
 
 #include "base/Error.h"
 #include "base/FolderLock.h"
-#include "base/SeldomLog.h"
+#include "base/LastingFault.h"
 #include "base/SharedTime.h"
 #include "server/Services.h"
+#include "server/core/LogFile.h"
 #include "server/main/Revival.h"
 #include "server/realtime/RealTime.h"
 
@@ -77,11 +78,11 @@ void ServeNetwork(veloria::server::Services& services, const Wishes& wishes) {
   const bool isOpen = wishes.host.IsThere();
   std::string link, reach;
   if (isOpen && wishes.homes.IsThere()) wishes.homes.Read() >> link >> reach;
-  veloria::log::Guard("Others can't come", [&] { services.SetOpen(isOpen); }, veloria::log::WriteSeldom);
-  if (isOpen) veloria::log::Guard("Who plays", [&] { services.TellWhoPlays(); }, veloria::log::WriteSeldom);
+  veloria::log::Guard("Others can't come", [&] { services.SetOpen(isOpen); }, veloria::log::WriteLastingFault);
+  if (isOpen) veloria::log::Guard("Who plays", [&] { services.TellWhoPlays(); }, veloria::log::WriteLastingFault);
   veloria::log::Guard(
       "Friends in other homes can't come", [&] { services.OpenToHomes(link, reach == "all"); },
-      veloria::log::WriteSeldom);
+      veloria::log::WriteLastingFault);
 }
 
 // Runs until a signal tells the services to end, or until all players have left.
@@ -89,6 +90,7 @@ void Run(veloria::server::Services& services, const Wishes& wishes, const sigset
   constexpr timespec pause{.tv_sec = 1, .tv_nsec = 0};
   do {
     ServeNetwork(services, wishes);
+    veloria::server::KeepLogSmall();
     const bool isNeeded = !wishes.play.IsWatched() || !veloria::server::RealTime::Of(services.Shared()).AreRoomsEmpty();
     if (!isNeeded && wishes.play.Take()) return;
   } while (sigtimedwait(&ending, nullptr, &pause) < 0);

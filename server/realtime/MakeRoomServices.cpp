@@ -1,6 +1,6 @@
 #include "server/realtime/MakeRoomServices.h"
 
-#include "base/SeldomLog.h"
+#include "base/Log.h"
 #include "models/backend/Sentences.h"
 #include "models/room/RoomMetaData.h"
 #include "server/chat/Messages.h"
