@@ -60,7 +60,9 @@ int FirstFace(Core& core, const std::string& player) {
 Reply Login(const Call& call) {
   residents::Greet(call.core, call.player);
   const Json row = players::Row(call.core, call.player);
-  if (!call.core.presence.IsHere(call.player)) {
+  const bool isNews = !call.core.presence.IsHere(call.player) && call.CountAction(limits::arrivals) &&
+                      call.core.allowances.CountAction(limits::arrivalsFromThere, call.http.from, call.core.Now());
+  if (isNews) {
     const bool isNew = row["record"] == Json("");
     log::Info("Arrived: " + (isNew ? "somebody new" : players::ShownName(call.core, call.player)));
   }

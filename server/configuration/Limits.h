@@ -82,6 +82,10 @@ struct Rate {
 };
 // Limits how many new players may come from one address, which a whole village may share.
 constexpr Rate newPlayers{"new players", 200, 600};
+// Limits how often the host's terminal tells that a player has come, and how many players from one address it tells of:
+// the code that leads friends here stands there, too, and must not be pushed off the screen.
+constexpr Rate arrivals{"arrivals", 1, 600};
+constexpr Rate arrivalsFromThere{"arrivals from there", 10, 600};
 // Limits how many requests that change stored data a player may send, and how many chat messages they may write.
 constexpr Rate changes{"changes", 6000, 600};
 constexpr Rate words{"words", 1200, 600};
