@@ -9,20 +9,23 @@ namespace veloria::server {
 
 Random NewRandom() { return Random(std::hash<std::string>()(NewRandomId())); }
 
+// Each event gets a generator of its own. What players see of one, such as the deck that chooses the hakem, then tells
+// nothing about the next one.
 Chance RealChance() {
-  const auto random = std::make_shared<Random>(NewRandom());
   return {
-      [random](float minCap, float maxCap) {
-        if (maxCap > 0) return rules::ExchangeHands(rules::FillShuffleDeck(minCap, maxCap, *random), *random);
+      [](float minCap, float maxCap) {
+        Random random = NewRandom();
+        if (maxCap > 0) return rules::ExchangeHands(rules::FillShuffleDeck(minCap, maxCap, random), random);
         rules::DeckOrder order(rules::deckSize);
         std::iota(order.begin(), order.end(), 0);
-        random->Shuffle(order);
+        random.Shuffle(order);
         return order;
       },
-      [random](int count) { return random->Range(0, count); },
-      [random](int sixPercent) {
-        return sixPercent > 0 ? rules::ludo::GenerateANormalDice(sixPercent, *random)
-                              : rules::ludo::GetRandomDice(0, *random);
+      [](int count) { return NewRandom().Range(0, count); },
+      [](int sixPercent) {
+        Random random = NewRandom();
+        return sixPercent > 0 ? rules::ludo::GenerateANormalDice(sixPercent, random)
+                              : rules::ludo::GetRandomDice(0, random);
       },
   };
 }
