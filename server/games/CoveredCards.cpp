@@ -13,6 +13,15 @@ void CoveredCards::ShowAll() {
   for (std::size_t sign = 1; sign < record_.size(); sign += 2) record_[sign] = everybody;
 }
 
+void CoveredCards::Mix(const rules::Cards& cards, Random& random) {
+  std::vector<std::size_t> places;
+  for (const rules::Card card : cards) places.push_back(PlaceOf(card.Index()));
+  for (std::size_t left = places.size(); left > 1; --left) {
+    const std::size_t other = places[random.Range(0, static_cast<int>(left))], place = places[left - 1];
+    std::swap_ranges(&record_[2 * place], &record_[2 * place] + 2, &record_[2 * other]);
+  }
+}
+
 std::size_t CoveredCards::PlaceOf(int card) const {
   for (std::size_t sign = 0; sign < record_.size(); sign += 2) {
     if (record_[sign] == records::LetterOf(card)) return sign / 2;

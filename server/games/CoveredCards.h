@@ -33,6 +33,8 @@ class CoveredCards {
     for (const auto& card : cards) Show(card.Index(), seat);
   }
   void ShowAll();
+  // Exchanges the numbers of these cards by chance, so that a number no longer tells where its card has come from.
+  void Mix(const rules::Cards& cards, Random& random);
 
   std::uint8_t NumberOf(int card) const {
     return static_cast<std::uint8_t>(records::firstCovered + static_cast<int>(PlaceOf(card)));

@@ -100,6 +100,8 @@ void ShelemTable::MoveFor(int seat, const models::Text& author) {
 
 void ShelemTable::Make(int seat, const Move& move, const models::Text& author, Pace& pace) {
   const auto& table = game_.table;
+  // Everybody is told the numbers of the cards that the hakem puts away, but not which of them have lain on the table.
+  if (table.phase == Phase::SelectFourCard && table.played.empty()) covered.Mix(game_.hands[seat], random);
   const Events events = game_.Apply(seat, move);
   round.nextPlayerId = PlayerAt(table.turn);
   for (const Event& event : events) {

@@ -90,8 +90,9 @@ TEST_F(ShelemTableTest, ClientsCanFollowAWholeGame) {
       game->Apply(seatOf(bid.owner), rules::shelem::Obligate{bid.value});
     }
     for (const auto& card : newOnes(round.removedCards, last.removedCards)) {
-      const std::size_t place = card.cardIndex - records::firstCovered;
-      game->Apply(seatOf(card.playedAs), rules::RemoveCard{decks.at(deals - 1).at(place)});
+      const std::size_t sign = 2 * static_cast<std::size_t>(card.cardIndex - records::firstCovered);
+      game->Apply(seatOf(card.playedAs),
+                  rules::RemoveCard{rules::Card::At(records::CardOfLetter(event.cards.at(sign)))});
     }
     for (const auto& card : newOnes(round.playCards, last.playCards)) {
       game->Apply(seatOf(card.playedAs), rules::PlayCard{rules::Card::At(card.cardIndex)});

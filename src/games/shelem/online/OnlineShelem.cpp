@@ -56,14 +56,19 @@ void OnlineShelem::Follow(const RoomMoment& now) {
 }
 
 // Whether the server's records show a new deal. When nobody bids, the cards are dealt again, but the number of the hand
-// stays the same.
+// stays the same. Then the player sees other cards. Within a deal they only see more or fewer of them, and the hakem's
+// change places before some are put away.
 bool OnlineShelem::IsNewDeal(const rules::Cards& deck, const RoomRoundData& round) const {
-  const auto maybeSame = [](rules::Card before, rules::Card now) {
-    return before == now || IsCovered(before) || IsCovered(now);
+  const auto seen = [](rules::Cards cards) {
+    std::erase_if(cards, [](rules::Card card) { return IsCovered(card); });
+    std::ranges::sort(cards);
+    return cards;
   };
-  return round.round != round_ || round.shelemData->currentRoundObligations.size() < bids_ ||
-         seats_.SeatOf(round.shelemData->firstShufflePlayer) != firstSeat_ ||
-         !std::ranges::equal(deck_, deck, maybeSame);
+  const rules::Cards before = seen(deck_), now = seen(deck);
+  const bool areOthers = !std::ranges::includes(before, now) && !std::ranges::includes(now, before);
+  return deck_.empty() || areOthers || round.round != round_ ||
+         round.shelemData->currentRoundObligations.size() < bids_ ||
+         seats_.SeatOf(round.shelemData->firstShufflePlayer) != firstSeat_;
 }
 
 void OnlineShelem::ReadResults(const RoomRoundData& round) {
