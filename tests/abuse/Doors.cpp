@@ -93,6 +93,10 @@ const std::vector<Message> messages = {
        const std::string record = Json(Json::Record{{"name", std::string(100'000, 'x')}}).Write();
        return Request("PUT /api/profile/", account.token, Json(Json::Record{{"data", record}}).Write());
      }},
+    {"note", "api",
+     [](auto& account) {
+       return Request("POST /api/buy/", account.token, Json(Json::Record{{"note", std::string(900, 'x')}}).Write());
+     }},
     {"inbox", "api", [](auto& account) { return Request("GET /api/inbox/", account.token); }},
     {"device for files", "api",
      [](auto&) {

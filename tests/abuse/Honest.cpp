@@ -94,4 +94,11 @@ std::string Honest::Slowest() {
   return text;
 }
 
+double Honest::LongestWait() {
+  const std::scoped_lock lock(mutex_);
+  double longest = 0;
+  for (const auto& [server, time] : slowest_) longest = std::max(longest, time);
+  return longest;
+}
+
 }  // namespace veloria::abuse

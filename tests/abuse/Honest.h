@@ -17,6 +17,8 @@ class Honest {
 
   // Says how long each server's slowest answer took since the last call.
   std::string Slowest();
+  // The longest of these waits, in milliseconds.
+  double LongestWait();
   // How often one of them lost their connection.
   int Losses() const { return losses_; }
 

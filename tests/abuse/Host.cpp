@@ -31,7 +31,9 @@ std::ostream& operator<<(std::ostream& out, const Use& use) {
 Host::Host(const std::filesystem::path& program) {
   char pattern[] = "/tmp/veloria-abuse-XXXXXX";
   folder_ = mkdtemp(pattern);
-  const std::string log = folder_ / "log", data = folder_ / "data";
+  const std::string log = folder_ / "log", data = folder_ / "data", page = folder_ / "page";
+  std::filesystem::create_directory(page);
+  std::ofstream(page + "/music.mp3") << std::string(musicSize, 'x');
   process_ = fork();
   if (process_ == 0) {
     prctl(PR_SET_PDEATHSIG, SIGKILL);
@@ -42,8 +44,8 @@ Host::Host(const std::filesystem::path& program) {
     setenv("MALLOC_MMAP_THRESHOLD_", "32768", 1);
     setenv("MALLOC_TRIM_THRESHOLD_", "65536", 1);
     // Other machines may come, too, so the services have a certificate, and speak TLS with whoever wants it.
-    execl(program.c_str(), program.c_str(), "--port", "0", "--bind", "0.0.0.0", "--data", data.c_str(), "--people",
-          "--match-server", nullptr);
+    execl(program.c_str(), program.c_str(), "--port", "0", "--bind", "0.0.0.0", "--data", data.c_str(), "--page",
+          page.c_str(), "--people", "--match-server", nullptr);
     _exit(127);
   }
   for (int i = 0; i < 6000 && addresses_.IsNull() && IsAlive(); ++i) {

@@ -22,6 +22,9 @@ std::ostream& operator<<(std::ostream& out, const Use& use);
 // The services as a process of their own, over a new folder.
 class Host {
  public:
+  // The size of the music that the services hand out with the page, as /play/music.mp3.
+  static constexpr std::size_t musicSize = 1'500'000;
+
   // `program` starts the services.
   explicit Host(const std::filesystem::path& program);
   ~Host();
@@ -39,6 +42,7 @@ class Host {
   std::string End();
   // The last lines of the services' log.
   std::string Log() const;
+  double LogMegabytes() const { return static_cast<double>(std::filesystem::file_size(folder_ / "log")) / 1e6; }
 
  private:
   std::filesystem::path folder_;
