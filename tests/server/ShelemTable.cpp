@@ -55,6 +55,23 @@ TEST_F(ShelemTableTest, AHandGoesFromTheBidsToTheFirstTrick) {
   EXPECT_EQ(Round().teamBRoundScore, 15);
 }
 
+TEST_F(ShelemTableTest, NobodyLearnsHowManyTableCardsAreAmongThosePutAway) {
+  services.chance.lot = [](int) { return 2; };
+  int told = 0;
+  for (int table = 0; table < 3; ++table) {
+    PutDecks({});
+    Start("ShelemStandardRoom", {.roomCondition = 500}, "abcd");
+    while (Round().shelemData->gameState != ShelemGameState::Obligation) Next();
+    Bid("c", models::ObligateType::Obligate, 100);
+    for (const char* player : {"d", "a", "b"}) Bid(player, models::ObligateType::Pass);
+    while (Round().shelemData->gameState != ShelemGameState::RemoveHandCards) Next();
+    for (int card = 48; card < 52; ++card) Put("c", "OnPlayerRemoveCard", card);
+    while (Round().removedCards.size() < 4) Next();
+    for (const models::PlayCard& card : Round().removedCards) told += card.cardIndex >= records::firstCovered + 48;
+  }
+  EXPECT_LT(told, 12) << "the last four numbers were those of the table cards";
+}
+
 TEST_F(ShelemTableTest, OnlyStrongPeopleMeetBoldBids) {
   PutDecks({});  // each player holds a whole suit
   for (const auto& [result, areBold] :
