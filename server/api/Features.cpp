@@ -15,6 +15,7 @@ void AddFeatures(Api& api, Core& core) {
   AddDonations(api, core);
   AddPins(api, core);
   AddPhone(api, core);
+  AddAccounts(api, core);
   AddModeration(api, core);
   AddNotifications(api, core);
   AddTableLinks(api, core);

@@ -15,6 +15,7 @@ void AddGifts(Api& api, Core& core);
 void AddDonations(Api& api, Core& core);
 void AddPins(Api& api, Core& core);
 void AddPhone(Api& api, Core& core);
+void AddAccounts(Api& api, Core& core);
 void AddModeration(Api& api, Core& core);
 void AddNotifications(Api& api, Core& core);
 void AddTableLinks(Api& api, Core& core);

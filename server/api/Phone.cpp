@@ -1,13 +1,6 @@
-#include <sstream>
-
+#include "server/api/Accounts.h"
 #include "server/api/Features.h"
-#include "server/auctions/Auctions.h"
-#include "server/clans/Clans.h"
-#include "server/clans/Membership.h"
-#include "server/clans/Seasons.h"
 #include "server/players/Codes.h"
-#include "server/players/Exposed.h"
-#include "server/players/Invitations.h"
 #include "server/players/Players.h"
 
 namespace veloria::server {
@@ -71,73 +64,12 @@ Reply CreateRecoveryCode(const Call& call) {
   return Status(code.isNew ? "code sent" : "code sent before", code);
 }
 
-// Deletes a player's account with everything that belongs to it, such as bids and requests to clans. If the player has
-// led a clan that still has a prize to share out, its new leader is told of that.
-void EndAccount(const Call& call) {
-  clans::SettleDue(call.core);
-  const clans::Member member = clans::Of(call.core, call.player);
-  clans::Withdraw(call.core, call.player);
-  auctions::Withdraw(call.core, call.player);
-  players::Delete(call.core, call.player);
-  if (member.isCreator) clans::TellOfPrizes(call.core, member.clan);
-}
-
-// Gives another account to the device of the player who asks.
-void MoveAccount(const Call& call, const std::string& account) {
-  // Refuses to move a banned account to this device. Otherwise a banned player could leave the ban on a borrowed
-  // device, and start anew on their own. Only the owner of the account is told of the ban.
-  if (players::IsBanned(call.core, account)) throw Refusal(409, "account_banned");
-  players::MoveDevice(call.core, call.player, account);
-  players::MoveLinks(call.core, call.player, account);
-  // Deletes the device's former account if it has no phone number: nobody could ever sign in to it again, and a clan
-  // that it leads would have no leader.
-  const bool isLost = account != call.player && players::Row(call.core, call.player)["number"].IsNull();
-  if (isLost) EndAccount(call);
-}
-
 Reply CheckRecoveryCode(const Call& call) {
   const std::string number = PhoneNumber(call, "client_num");
   const std::string owner = OwnerOf(call.core, number);
   const CodeCheck check = CheckCode(call.core, call.player, Purpose::Recover, number, call.Field("code"));
   if (check != CodeCheck::Right || owner.empty()) return {"wrong code"};
   MoveAccount(call, owner);
-  return {"ok"};
-}
-
-// What proves that a link to an account comes from its device. It no longer does once the account has moved.
-std::string SealOfLink(const Call& call, const std::string& account, const std::string& until) {
-  const std::string device = players::Row(call.core, account)["device"].Write();
-  return call.core.secrets.Fingerprint("link to " + account + ' ' + until + ' ' + device).substr(0, 32);
-}
-
-// Answers with the code for a link that takes the player's account along to another browser or device.
-Reply MakeAccountLink(const Call& call) {
-  constexpr std::int64_t validFor = 600;  // in seconds
-  const std::string until = std::to_string(call.core.Now() + validFor);
-  return {call.player + "-" + until + "-" + SealOfLink(call, call.player, until)};
-}
-
-// The account to which the code of a link leads; empty if the code isn't valid, or leads to the player's own account.
-std::string AccountOfLink(const Call& call, const std::string& text) {
-  std::istringstream code(text);
-  std::string account, until, seal;
-  std::getline(std::getline(std::getline(code, account, '-'), until, '-'), seal);
-  const bool isRight = players::Exists(call.core, account) && account != call.player &&
-                       seal == SealOfLink(call, account, until) && std::stoll(until) >= call.core.Now();
-  return isRight ? account : "";
-}
-
-// Tells whose account a link would bring, before the player decides.
-Reply NameAccountLink(const Call& call) {
-  const std::string account = AccountOfLink(call, call.Field("code"));
-  if (account.empty()) throw Refusal(404, "wrong code");
-  return {players::ShownName(call.core, account)};
-}
-
-Reply UseAccountLink(const Call& call) {
-  const std::string account = AccountOfLink(call, call.Field("code"));
-  if (account.empty()) return {"wrong code"};
-  MoveAccount(call, account);
   return {"ok"};
 }
 
@@ -161,11 +93,6 @@ Reply ConfirmPhoneForEmail(const Call& call) {
   }
 }
 
-Reply DeleteAccount(const Call& call) {
-  EndAccount(call);
-  return {"ok"};
-}
-
 }  // namespace
 
 void AddPhone(Api& api, Core& core) {
@@ -174,12 +101,8 @@ void AddPhone(Api& api, Core& core) {
            {"verifySmsCode/", Method::Put, Access::Player, VerifySmsCode},
            {"create_recovery_code/", Method::Post, Access::Player, CreateRecoveryCode},
            {"check_recovery_code/", Method::Put, Access::Player, CheckRecoveryCode},
-           {"account_link/", Method::Post, Access::Player, MakeAccountLink},
-           {"account_link_owner/", Method::Post, Access::Player, NameAccountLink},
-           {"account_link/", Method::Put, Access::Player, UseAccountLink},
            {"change_email_to_phone/", Method::Post, Access::Player, RequestPhoneForEmail},
-           {"change_email_to_phone/", Method::Put, Access::Player, ConfirmPhoneForEmail},
-           {"delete_account/", Method::Delete, Access::Player, DeleteAccount}});
+           {"change_email_to_phone/", Method::Put, Access::Player, ConfirmPhoneForEmail}});
 }
 
 }  // namespace veloria::server

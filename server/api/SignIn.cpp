@@ -1,4 +1,5 @@
 #include "base/Log.h"
+#include "server/api/Accounts.h"
 #include "server/api/Features.h"
 #include "server/leaderboards/Scores.h"
 #include "server/players/Exposed.h"
@@ -59,6 +60,7 @@ int FirstFace(Core& core, const std::string& player) {
 
 Reply Login(const Call& call) {
   residents::Greet(call.core, call.player);
+  EndLeftAccounts(call.core);
   const Json row = players::Row(call.core, call.player);
   const bool isNews = !call.core.presence.IsHere(call.player) && call.CountAction(limits::arrivals) &&
                       call.core.allowances.CountAction(limits::arrivalsFromThere, call.http.from, call.core.Now());

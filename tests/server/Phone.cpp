@@ -130,16 +130,20 @@ TEST_F(PhoneTest, ARecoveryCodeMovesTheDeviceToTheOtherPlayer) {
   EXPECT_EQ(lost(old), player);
   EXPECT_EQ(lost(client), former);
 
-  // If a device changes to another account, its old account is deleted when it has no phone number. An account with a
-  // number is kept, because its owner can sign in with that number.
+  // If a device changes to another account, its old account is deleted after a week when it has no phone number. An
+  // account with a number is kept, because its owner can sign in with that number.
   Core& core = services->Shared();
-  EXPECT_FALSE(players::Exists(core, former));
   const std::string other = old.SignIn("old device");
   RegisterNumber(old, "09351234567");
   old.Send("POST", "create_recovery_code/", Fields(number));
   const std::string typed = Fields({{"code", code}, {"client_num", "09121234567"}});
   EXPECT_EQ(old.Send("PUT", "check_recovery_code/", typed).Data(), "ok");
-  EXPECT_TRUE(players::Exists(core, other));
+  for (const int days : {6, 8}) {
+    SetClock(std::chrono::days(days));
+    client.SignIn("new device");
+    EXPECT_EQ(players::Exists(core, former), days < 7);
+    EXPECT_TRUE(players::Exists(core, other));
+  }
 }
 
 TEST_F(PhoneTest, WhoIsBannedTakesNobodysDevice) {
@@ -207,6 +211,28 @@ TEST_F(PhoneTest, ALinkTakesAnAccountAlongOnceAndForTenMinutes) {
   EXPECT_NE(old.SignIn("old browser"), player);
   other.SignIn("other browser");
   EXPECT_EQ(other.Send("PUT", "account_link/", link).Data(), "wrong code");
+}
+
+TEST_F(PhoneTest, WhoeverHasTakenAStrangersAccountForTheirOwnGetsTheirsBack) {
+  Client victim = Api(), stranger = Api();
+  const std::string own = victim.SignIn("victim"), bait = stranger.SignIn("stranger");
+  const auto save = [](Client& client, const char* coins, const char* level) {
+    const std::string shown = Fields({{"name", "Ali"}, {"boarder", level}});
+    client.Send("PUT", "profile/", Fields({{"data", Fields({{"coin", coins}})}, {"exposed_data", shown}}));
+  };
+  save(victim, "50000", "31");
+  save(stranger, "1", "2");
+  const std::string code = stranger.Send("POST", "account_link/").Data();
+  EXPECT_EQ(Json::Parse(victim.Send("POST", "account_link_owner/", Fields({{"code", code}, {"reads", "all"}})).Data()),
+            Json(Json::Record{{"name", "Ali"}, {"level", 2}, {"coins", 1}}));
+  EXPECT_EQ(victim.Send("GET", "left_account/").status, 404);
+  EXPECT_EQ(victim.Send("PUT", "account_link/", Fields({{"code", code}})).Data(), "ok");
+  EXPECT_EQ(victim.SignIn("victim"), bait);
+  stranger.SignIn("stranger");
+  EXPECT_EQ(stranger.Send("PUT", "left_account/").status, 404) << "it was taken from this device";
+  EXPECT_EQ(Json::Parse(victim.Send("GET", "left_account/").Data())["coins"], Json(50000));
+  EXPECT_EQ(victim.Send("PUT", "left_account/").Data(), "ok");
+  EXPECT_EQ(victim.SignIn("victim"), own);
 }
 
 }  // namespace veloria::server
