@@ -1,5 +1,7 @@
 #include "rooms/lobby/MapList.h"
 
+#include <functional>
+
 #include "ads/SpecialOfferAds.h"
 #include "base/Words.h"
 #include "engine/Describe.h"
@@ -55,13 +57,17 @@ void MapList::ShowMaps(MapType mapType, int slot) {
   if (list.IsShown()) list.Reopen();
 }
 
-bool MapList::Suits(const MapCard& card) const { return card.CanPlay(); }
+bool MapList::Suits(const MapCard& card) const {
+  constexpr int part = 10;
+  return card.CanPlay() && card.Price() <= card.Balance() / part;
+}
 
 void MapList::ChoosePlace() {
   const int slot = snapScrollHelper->index;
   if (!placed_.insert(slot).second) return;
   const std::vector<MapCard*> cards = Listed();
-  const auto best = std::find_if(cards.rbegin(), cards.rend(), [this](const MapCard* card) { return Suits(*card); });
+  auto best = std::find_if(cards.rbegin(), cards.rend(), [this](const MapCard* card) { return Suits(*card); });
+  if (best == cards.rend()) best = std::find_if(cards.rbegin(), cards.rend(), std::mem_fn(&MapCard::CanPlay));
   if (best != cards.rend()) {
     SnapScrollManager::instance->lastActiveIndexes[slot] = static_cast<int>(cards.rend() - best) - 1;
   }

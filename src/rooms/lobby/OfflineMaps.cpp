@@ -54,11 +54,6 @@ void OfflineMaps::Awake() {
   Economy::gained.Add(*this, [this](const Economy::Gain&) { MapActivate(); });
 }
 
-bool OfflineMaps::Suits(const MapCard& card) const {
-  constexpr int part = 10;
-  return MapList::Suits(card) && card.Price() <= card.Balance() / part;
-}
-
 void OfflineMaps::SetOfflineGameMode() {
   currentOfflineGameModeInfo.clear();
   for (const OfflineMapRecord& map : MapCatalogue::offlineGameModeInfo) {

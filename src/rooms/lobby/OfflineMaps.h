@@ -36,11 +36,6 @@ class OfflineMaps : public MapList {
   void Awake() override;
   void Start() override { FollowList(); }
   static void Describe(Type& type);
-
- protected:
-  // Whether the list may scroll to this game map when it opens. The fee must be at most a tenth of the player's coins,
-  // because the start button takes it without asking the player.
-  bool Suits(const MapCard& card) const override;
 };
 
 }  // namespace veloria

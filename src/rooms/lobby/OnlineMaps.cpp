@@ -51,6 +51,11 @@ OnlineGameMode* OnlineMaps::FindCard(const std::string& mapId) const {
   return found == gameModes.end() ? nullptr : found->Get();
 }
 
+bool OnlineMaps::Suits(const MapCard& card) const {
+  const OnlineGameMode* const online = card.GetObject().Find<OnlineGameMode>();
+  return MapList::Suits(card) && !(online && online->info->isCustom);
+}
+
 void OnlineMaps::MakeCards(MapType mapType) {
   if (!made_.insert(mapType).second) return;
   for (const OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) {

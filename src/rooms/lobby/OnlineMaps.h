@@ -31,6 +31,8 @@ class OnlineMaps : public MapList {
 
  private:
   void ShowStart() override;
+  // The list doesn't open at tables that players make, where one has to wait for others.
+  bool Suits(const MapCard& card) const override;
   // The map whose card is in the middle of the list, or null.
   const OnlineGameMode* PresentMap() const;
   // The game whose rules the button for the rules shows. In the list of clan duels it is the game of the map in the

@@ -89,6 +89,15 @@ TEST_F(OnlineLobby, AListOpensAtAMapThatIsntCovered) {
   EXPECT_THAT(house.entered, testing::ElementsAre("Sahand"));
 }
 
+TEST_F(OnlineLobby, AListOpensWhereOneGameCostsLittleOfWhatThePlayerHas) {
+  Economy::SetLevel(50);
+  Economy::SetTicket(1050);
+  Preferences::SetInt("hokm_tutorial", 1);
+  Open(MapType::Hokm).StartPresentMap();
+  PopupManager::instance->OnSubmit(true);
+  EXPECT_THAT(house.entered, testing::ElementsAre("Damavand")) << "which costs 50; the dearest one costs 1,000";
+}
+
 TEST_F(OnlineLobby, TheStartKeyLeadsToRoomsOnlyWhereOneTalks) {
   const Ref<Translation>& words = Open(MapType::ZoruZada).startWords;
   EXPECT_EQ(words->en, "See the rooms");
