@@ -230,14 +230,23 @@ float MenuSigns::Away() const {
   return Range().x * (IsRightToLeft() ? 1 - part : part);
 }
 
+// A touch stops the row, so that no tile moves away from the finger. If the player hasn't dragged the row, it goes on
+// to its beginning a moment later.
 void MenuSigns::OnPotentialDrag(const PointerEvent& event) {
   gliding_.Stop();
+  gliding_ = StartRoutine([this]() -> Routine {
+    constexpr float pause = 1, seconds = 0.4f;
+    co_await Seconds(pause);
+    co_await Glide(0, seconds);
+  });
   ScrollRect::OnPotentialDrag(event);
 }
 
 void MenuSigns::OnBeginDrag(const PointerEvent& event) {
   ScrollRect::OnBeginDrag(event);
-  isMoved_ |= IsDragged();
+  if (!IsDragged()) return;
+  gliding_.Stop();
+  isMoved_ = true;
 }
 
 void MenuSigns::Turn(float notches) {

@@ -54,17 +54,17 @@ TEST_F(SignsTest, ShareTheRowUntilItScrolls) {
 
 TEST_F(SignsTest, ALongRowBeginsAtItsBeginningHoweverLateItsTilesAre) {
   Economy::SetLevel(2);
-  for (const bool isCovered : {false, true}) {
+  for (const bool isTouched : {false, true}) {
     for (const double late : {0.0, 0.1, 0.3, 0.55, 0.8, 1.1, 1.4, 2.0}) {
       world.LoadScene("Scenes/MainGame");
       Run(0.1);
       MenuSigns& row = *MenuSigns::instance;
       for (const char* name : {"luckyWheel", "piggyBank", "advert", "invitation", "city"}) row.Show(name);
-      if (isCovered) Ui().OpenPopup(Ui().exitPanel);
       Run(late);
+      if (isTouched) row.OnPotentialDrag({});
       row.Show("dailyReward", SignState::Ready());
       Run(1.5);
-      EXPECT_EQ(Seen().front(), "dailyReward 20 152") << late << " s, behind a window: " << isCovered;
+      EXPECT_EQ(Seen().front(), "dailyReward 20 152") << late << " s, touched: " << isTouched;
     }
   }
 }
