@@ -15,7 +15,7 @@ void FriendCalls::Call(const std::map<std::string, Clock::time_point>& here, con
   // Whoever has come is called back if their game closes here later.
   std::erase_if(hosts_, [&](const auto& call) { return here.contains(call.first) && !missing.contains(call.first); });
   for (const std::string& friendId : missing) {
-    const std::chrono::seconds pause = services_.companions->HasWatched(friendId) ? 0s : friendsFollow;
+    const std::chrono::seconds pause = services_.companions->NeedsCall(friendId, room_.Map()) ? 0s : friendsFollow;
     for (const auto& [host, since] : here) {
       if (hosts_.contains(friendId)) break;
       if (Clock::now() < since + pause || apart_.contains({host, friendId})) continue;

@@ -45,7 +45,7 @@ void Companions::Keep(Keeper& keeper, const std::vector<std::string>& players) {
 }
 void Companions::Known::Keep(Keeper& keeper) { keeper(last, host, isGuest, isNewGuest); }
 void Companions::Result::Keep(Keeper& keeper) {
-  keeper(map, hasWatched, people, residents, endedAt, closedAt, arrivedAt, calledAt, departedAt, isInLobby, playsAgain,
+  keeper(map, otherMaps, hasWatched, people, residents, endedAt, closedAt, arrivedAt, calledAt, departedAt, isInLobby, playsAgain,
          hasDeclined, playsOnNow);
 }
 void Companions::Resident::Keep(Keeper& keeper) { keeper(id, games, wasPartner, hasLeft); }

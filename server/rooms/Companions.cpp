@@ -36,7 +36,7 @@ bool Companions::Result::Lasts() const { return !closedAt || Clock::now() <= *cl
 
 const Companions::Result* Companions::LastOn(const std::string& player, const std::string& map) const {
   const auto result = results_.find(player);
-  const bool isKnown = result != results_.end() && result->second.map == map && result->second.Lasts();
+  const bool isKnown = result != results_.end() && result->second.LeadsTo(map) && result->second.Lasts();
   return isKnown ? &result->second : nullptr;
 }
 
@@ -144,6 +144,20 @@ void Companions::Separate(const std::string& player, const std::string& other) {
   }
 }
 
+void Companions::BringAll(const std::string& player, const std::string& map) {
+  const auto found = results_.find(player);
+  if (found == results_.end() || found->second.map == map) return;
+  for (const std::string& friendId : TogetherWith(player, found->second.map)) {
+    Result& result = results_.at(friendId);
+    result.otherMaps.insert(map);
+    // Whoever already waits for the former game's next round is called, too.
+    if (result.playsAgain) continue;
+    result.arrivedAt.reset();
+    result.calledAt = Clock::now();
+  }
+  found->second.otherMaps.insert(map);
+}
+
 void Companions::SetLooking(const std::string& player, bool isLooking) {
   const auto result = results_.find(player);
   if (result == results_.end()) return;
@@ -182,6 +196,11 @@ void Companions::NoteCall(const std::string& host) {
 bool Companions::HasWatched(const std::string& player) const {
   const auto result = results_.find(player);
   return result != results_.end() && result->second.hasWatched;
+}
+
+bool Companions::NeedsCall(const std::string& player, const std::string& map) const {
+  const auto result = results_.find(player);
+  return result != results_.end() && (result->second.hasWatched || result->second.map != map);
 }
 
 void Companions::Await(const std::string& player) {

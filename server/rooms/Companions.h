@@ -49,6 +49,8 @@ class Companions {
   void SetLooking(const std::string& player, bool isLooking);
 
   // --- The next table ---
+  // Notes that a player wants to play on with these people on another map. From now on they belong together there, too.
+  void BringAll(const std::string& player, const std::string& map);
   // Notes that a player has entered a room, so that no other table waits for them.
   void Arrive(const std::string& player);
   // Notes that a player has left the room without going to another one.
@@ -64,12 +66,15 @@ class Companions {
   void Await(const std::string& player);
   // Notes that a player doesn't come to their friends' next table.
   void Decline(const std::string& player);
-  // Whether a player has only watched that last game, so that nothing asks them for the next one but a call.
+  // Whether a player has only watched that last game.
   bool HasWatched(const std::string& player) const;
-  // Whether these two belong together since their last game, which was played on this map.
+  // Whether nothing but a call asks a player to the next table on this map: they have only watched the last game, or it
+  // was played on another map.
+  bool NeedsCall(const std::string& player, const std::string& map) const;
+  // Whether these two belong together since their last game, which was played on this map or is followed by one there.
   bool AreTogether(const std::string& player, const std::string& other, const std::string& map) const;
-  // Lists the people with whom a player belongs together since their last game. The list is empty if that game wasn't
-  // played on this map.
+  // Lists the people with whom a player belongs together since their last game. The list is empty if that game was
+  // played on another map, and nobody brings them all to this one.
   std::set<std::string> Of(const std::string& player, const std::string& map) const;
   // Lists those of these people who may still be on their way from the last game to the player's next table.
   std::set<std::string> ComingTo(const std::string& player, const std::string& map) const;
@@ -109,6 +114,7 @@ class Companions {
 
   struct Result {
     std::string map;
+    std::set<std::string> otherMaps;  // those on which one of these people wants to play on with all
     bool hasWatched = false;
     std::set<std::string> people;
     std::vector<Resident> residents;
@@ -123,6 +129,7 @@ class Companions {
     bool hasDeclined = false;
     bool playsOnNow = false;  // whether the player has entered the last room right after closing the result
     bool Lasts() const;
+    bool LeadsTo(const std::string& next) const { return next == map || otherMaps.contains(next); }
     void Keep(Keeper& keeper);
   };
   // Everything that is known of one player.

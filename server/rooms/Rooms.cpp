@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "base/Random.h"
+#include "models/room/RoomCreation.h"
 #include "server/configuration/Limits.h"
 #include "server/rooms/Keeper.h"
 
@@ -144,13 +145,22 @@ void Rooms::Handle(const std::string& player, const net::Envelope& request) {
       if (!room) throw RoomRefusal(RoomRefusal::RoomIdNotExist, "There is no such room");
       return Join(player, *room, packet.roomPassword);
     }
-    case Action::FindRooms:
-      return seekers_.Ask(player, Read<net::FindRoomsRequestPacket>(request));
+    case Action::FindRooms: {
+      auto packet = Read<net::FindRoomsRequestPacket>(request);
+      BringCompany(player, packet.properties);
+      return seekers_.Ask(player, packet);
+    }
     case Action::Counter:
       return lists_.Count(player, Read<net::CounterRequestPacket>(request));
     default:
       return HandleInRoom(player, request);
   }
+}
+
+void Rooms::BringCompany(const std::string& player, net::TextMap& properties) {
+  if (!properties || properties->erase(models::bringsCompany) == 0) return;
+  const auto map = properties->find("game_mode");
+  if (map != properties->end()) services_.companions->BringAll(player, map->second);
 }
 
 void Rooms::HandleInRoom(const std::string& player, const net::Envelope& request) {

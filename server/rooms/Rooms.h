@@ -65,6 +65,9 @@ class Rooms : public Audience {
   // Refuses what a player asks too often, and the way into any room to whom it is closed.
   void RequireRight(const std::string& player, Action action);
   void Handle(const std::string& player, const net::Envelope& request);
+  // If a player who looks for a table wants their friends from the last game to come along, notes that. Removes this
+  // wish from the table's properties, since no table has it.
+  void BringCompany(const std::string& player, net::TextMap& properties);
   // Brings what a player sends to the room in which they are.
   void HandleInRoom(const std::string& player, const net::Envelope& request);
   void Create(const std::string& player, const std::string& id, const net::Text& type,

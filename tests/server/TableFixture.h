@@ -88,13 +88,14 @@ class TableTest : public testing::Test {
     };
   }
 
+  std::string map = "Own";  // the map of the rooms that are opened from now on
   void Open(const std::string& type, const models::RoomMetaData& meta) {
     OpenWith(type, "room_meta_data", models::Serialize(meta));
   }
   void OpenWith(const std::string& type, const std::string& property, const std::string& record,
                 std::int32_t emptyRoomTtl = 10, const std::string& creator = "a") {
     net::RoomOption option{.maxPlayer = 20, .playersTtl = playersTtl, .emptyRoomTtl = emptyRoomTtl};
-    option.properties = {{{property, record}, {"max_play_time", "5000"}, {"game_mode", "Own"}}};
+    option.properties = {{{property, record}, {"max_play_time", "5000"}, {"game_mode", map}}};
     room = std::make_unique<Room>(members_, services, "room", type, option);
     room->Open(creator);
     Introduce(creator);

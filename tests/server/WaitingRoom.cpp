@@ -658,6 +658,37 @@ TEST_F(WaitingRoomTest, AFriendFromTheLastGameIsAwaitedWhileTheyMayStillCome) {
   }
 }
 
+TEST_F(WaitingRoomTest, OnlyWhoeverWantsAllCallsThemToAnotherGame) {
+  const models::RoomMetaData meta{.haveAi = true, .playersCount = 4, .roomCondition = 1};
+  services.areFriends = [](auto&, auto&) { return true; };
+  std::string called;
+  services.callFriend = [&](auto&, auto& friendId, auto&, auto&) { called += friendId + "."; };
+  for (const bool wantsAll : {false, true}) {
+    map = "Own";
+    Open("FourPlayerStandardRoom", meta);
+    for (const char* const player : {"b", "c", "d"}) Enter(player);
+    while (Meta().roomState != RoomState::Ended) Pass(1);
+    // One friend looks at the result, one has been in the menu for long, and one waits for the next round.
+    room->Leave("c", false);
+    Pass(40);
+    room->Leave("d", false);
+    services.companions->Arrive("d");
+    const std::unique_ptr<Room> former = std::exchange(room, nullptr);
+    map = "Other";
+    if (wantsAll) services.companions->BringAll("a", map);
+    called.clear();
+    Open("FourPlayerStandardRoom", meta);
+    Pass(1);
+    EXPECT_EQ(called, wantsAll ? "b.c.d." : "");
+    Pass(7);
+    EXPECT_EQ(People() == "a", wantsAll) << "others only fill in if no friend is awaited";
+    if (!wantsAll) continue;
+    for (const char* const player : {"b", "c", "d"}) Enter(player);
+    while (Meta().roomState != RoomState::Started) Pass(0.1);
+    EXPECT_EQ(People().size(), 4u);
+  }
+}
+
 TEST_F(WaitingRoomTest, AFriendWhoIsCalledFromTheMenuHasTimeToCome) {
   const models::RoomMetaData meta{.haveAi = true, .playersCount = 4, .roomCondition = 1};
   services.areFriends = [](auto&, auto&) { return true; };

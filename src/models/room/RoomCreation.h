@@ -7,6 +7,9 @@
 // Functions and records for creating an online room, after the player has chosen a map.
 namespace veloria::models {
 
+// The property by which a player who looks for a table tells that the friends from their last game should come along.
+inline constexpr const char* bringsCompany = "brings_company";
+
 // Describes the online room that a player wants to find, create or join. This record is never sent.
 struct OnlineGameModeData : RoomRules {
   RoomType roomType = RoomType::None;
@@ -31,6 +34,7 @@ struct OnlineGameModeData : RoomRules {
   std::int32_t abnormalDicePercent = 0;
   std::int32_t notPlayCounter = 0;
   bool haveSarasAndNaras = false;
+  bool bringsCompany = false;
 };
 
 // The settings of the player who creates an online room, as far as the new room depends on them. The values below are
