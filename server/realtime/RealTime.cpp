@@ -54,6 +54,8 @@ net::ServerOptions ServeVoices(net::ServerOptions options) {
   options.listen.protocol = voiceProtocol;
   options.messagesPerSecond = 50;
   options.burst = 500;
+  // Another member has to lead a talk before the games of the others give up a leader who is silent, after ten seconds.
+  options.config.peerDefaultTtl = 6'000;
   return options;
 }
 

@@ -22,6 +22,7 @@ void ChannelVoice::Connect(const std::string& channel, const std::string& addres
   // left from an earlier run of the game.
   if (!IsMine()) VoiceManager::SetMuteMembers({});
   VoiceManager::voiceType = type_;
+  if (channel != channel_) wantsMicrophone_ = false;
   channel_ = channel;
   address_ = address;
   const RealTimeSettings& present = Service().settings;
@@ -31,7 +32,7 @@ void ChannelVoice::Connect(const std::string& channel, const std::string& addres
 }
 
 void ChannelVoice::Open() {
-  wasWell_ = false;
+  wasWell_ = isMicrophoneSet_ = false;
   linkedAt_ = Clock::now();
   log::Guard("Voice", [this] {
     ConfigDataUtil::UseVoiceServer(Service().settings, address_);
@@ -61,12 +62,14 @@ void ChannelVoice::Approach() {
 void ChannelVoice::Disconnect() {
   const bool wasMine = IsMine();
   channel_.clear();
+  wantsMicrophone_ = false;
   if (!wasMine) return;
   Service().Disconnect();
   VoiceManager::SetMuteMembers({});
 }
 
 void ChannelVoice::Update() {
+  ReopenMicrophone();
   HasLostMicrophone();
   if (!IsMine() || Clock::now() < nextTry_) return;
   if (VoiceManager::IsVoiceBan()) return Disconnect();
@@ -97,8 +100,8 @@ void ChannelVoice::OnConnectionStatusChanged(voice::ConnectionStatus status) {
 
 void ChannelVoice::OnSubscribeReceived(const std::string& channel) {
   if (!IsMine()) return;
-  wantsMicrophone_ = false;
   Service().SetMuted(true);
+  isMicrophoneSet_ = false;
   if (channel != channel_) Approach();
 }
 
@@ -115,13 +118,20 @@ void ChannelVoice::OnPlayerJoinedChannel(const std::string& playerId, VoicePlaye
 bool ChannelVoice::ToggleMicrophone() {
   if (!IsIn() || !Service().IsAvailable()) return true;
   wantsMicrophone_ = Service().IsMuted();
+  isMicrophoneSet_ = true;
   Service().SetMuted(!wantsMicrophone_);
   return !HasLostMicrophone();
 }
 
+void ChannelVoice::ReopenMicrophone() {
+  if (!wantsMicrophone_ || isMicrophoneSet_ || !IsIn() || !Service().IsAvailable()) return;
+  isMicrophoneSet_ = true;
+  Service().SetMuted(false);
+}
+
 // A browser may first ask the player whether the page may hear them, and close the microphone after their answer.
 bool ChannelVoice::HasLostMicrophone() {
-  if (!wantsMicrophone_ || !IsIn() || !Service().IsMuted()) return false;
+  if (!wantsMicrophone_ || !isMicrophoneSet_ || !IsIn() || !Service().IsMuted()) return false;
   wantsMicrophone_ = false;
   if (tellOfMicrophone) tellOfMicrophone();
   return true;

@@ -12,8 +12,9 @@ namespace veloria {
 enum class VoiceLook { None, Open, Speaking, Muted };
 
 // Voice chat for one part of the game, such as the clan page or a table. Brings the player into a voice channel and
-// keeps them there, even if the connection is lost or the server doesn't answer. The microphone is off at first. While
-// another part of the game uses the voice service, nobody is shown as present.
+// keeps them there, even if the connection is lost or the server doesn't answer. The microphone is off at first, and
+// whoever has opened it is still heard when a lost connection is back. While another part of the game uses the voice
+// service, nobody is shown as present.
 //
 //   clanVoice.Connect(channel, ConfigDataUtil::GetRandomVoiceAddress());  // may be called again and again
 //   face.Show(clanVoice.LookOf(playerId));                                // in every frame
@@ -57,6 +58,8 @@ class ChannelVoice : public RevavIzodaroVoiceSceneletCallbacks {
   // Takes the next step towards the wanted voice channel: connecting, leaving another channel, or entering.
   void Approach();
   void Open();
+  // Opens the player's microphone again after the connection to the voice channel has begun anew.
+  void ReopenMicrophone();
   // Whether the microphone, which the player has opened, has closed by itself. Then the player is told why.
   bool HasLostMicrophone();
 
@@ -64,7 +67,9 @@ class ChannelVoice : public RevavIzodaroVoiceSceneletCallbacks {
   std::string channel_;  // the voice channel in which the player wants to be
   std::string address_;
   bool wantsMicrophone_ = false;  // whether the player has opened their microphone
-  bool wasWell_ = false;          // whether the voice connection has already worked since it was started
+  // Whether the microphone was switched as the player wants it since they have last entered the voice channel.
+  bool isMicrophoneSet_ = false;
+  bool wasWell_ = false;  // whether the voice connection has already worked since it was started
   Clock::time_point nextTry_{};
   Clock::time_point linkedAt_{};  // when the voice connection last worked, or was started
 };
