@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "app/main/Play.h"
+#include "engine/platform/Motion.h"
 
 namespace {
 
@@ -44,5 +45,6 @@ int main(int count, char** words) {
       return 2;
     }
   }
+  veloria::Motion::Ask();
   return veloria::Play(options, own);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/Describe.h"
 #include "engine/World.h"
+#include "engine/platform/Motion.h"
 #include "ui/sound/AudioManager.h"
 
 namespace veloria {
@@ -58,7 +59,7 @@ void CitySheet::Animate() {
   constexpr float seconds = 0.26f;
   const float wanted = IsOpen() ? 1 : 0;
   if (part_ == wanted) return;
-  const float step = Time::DeltaTime() / seconds;
+  const float step = Motion::isReduced ? 1 : Time::DeltaTime() / seconds;
   part_ = wanted > part_ ? std::min(part_ + step, 1.0f) : std::max(part_ - step, 0.0f);
   Place();
 }

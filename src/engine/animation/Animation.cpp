@@ -1,11 +1,13 @@
 #include "engine/animation/Animation.h"
 
+#include <cmath>
 #include <limits>
 
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/DecorationPace.h"
 #include "engine/draw/Group.h"
+#include "engine/platform/Motion.h"
 
 namespace veloria {
 
@@ -50,6 +52,24 @@ void Write(Object& object, Clip::Property property, float value) {
     case Property::Active:
       return object.SetActive(value > 0.5f);
   }
+}
+
+// Where something rests that a curve moves for so many seconds: at the value that it keeps longest after it has left
+// the first one, or else at the last one.
+float Rest(const Curve& curve, float seconds) {
+  constexpr int moments = 20;
+  const auto isSame = [](float one, float other) { return std::abs(one - other) < 0.0001f * (1 + std::abs(one)); };
+  const float begin = curve.Evaluate(0);
+  float rest = curve.Evaluate(seconds), before = begin;
+  for (int i = 1, kept = 0, longest = 0; i <= moments; ++i) {
+    const float value = curve.Evaluate(seconds * static_cast<float>(i) / moments);
+    kept = isSame(value, before) && !isSame(value, begin) ? kept + 1 : 0;
+    before = value;
+    if (kept <= longest) continue;
+    longest = kept;
+    rest = value;
+  }
+  return rest;
 }
 
 }  // namespace
@@ -150,9 +170,15 @@ void Animation::Apply() {
   // Keeps the animation clip in memory during this function, because the clip may hide its own object, which stops and
   // frees the clip.
   const auto clip = playing_;
+  // Whoever wants less motion sees things at rest while a clip lets them come, and go again. Clips of ornaments don't
+  // play then, and show their first moment.
+  const bool isOnWay = isBackward_ ? time_ > 0 : time_ < clip->length;
+  const bool isStill = Motion::isReduced && !lives && isOnWay;
   for (std::size_t i = 0; i < targets_.size() && playing_ == clip; ++i) {
     const Clip::Track& track = clip->tracks[i];
-    if (targets_[i]) Write(*targets_[i], track.property, track.curve.Evaluate(time_));
+    const bool moves = track.property != Clip::Property::Opacity && track.property != Clip::Property::Active;
+    const float value = isStill && moves ? Rest(track.curve, clip->length) : track.curve.Evaluate(time_);
+    if (targets_[i]) Write(*targets_[i], track.property, value);
   }
 }
 

@@ -1,6 +1,7 @@
 #include "engine/animation/DecorationPace.h"
 
 #include "engine/World.h"
+#include "engine/platform/Motion.h"
 
 namespace veloria {
 
@@ -13,9 +14,10 @@ double wokeAt = 0;
 
 void DecorationPace::Wake() { wokeAt = Time::SinceStart(); }
 
-bool DecorationPace::IsAtRest() { return Time::SinceStart() - wokeAt > rest; }
+bool DecorationPace::IsAtRest() { return Motion::isReduced || Time::SinceStart() - wokeAt > rest; }
 
 float DecorationPace::Step(bool isCalm) {
+  if (Motion::isReduced) return 0;
   // A third of the frames would be too few where the game draws only 30 a second.
   constexpr float longFrame = 0.025f;
   const int pace = isCalm && Time::DeltaTime() < longFrame ? 3 : 2;

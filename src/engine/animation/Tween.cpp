@@ -3,6 +3,7 @@
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/DecorationPace.h"
+#include "engine/platform/Motion.h"
 
 namespace veloria {
 
@@ -73,7 +74,9 @@ void Tween::Animate() {
     time_ = direction_ > 0 ? duration : 0;
     direction_ = 0;
   }
-  Apply(curve.Evaluate(duration > 0 ? time_ / duration : 1));
+  // Whoever wants less motion sees the end at once, except of what turns for as long as something lasts.
+  const bool isStill = Motion::isReduced && direction_ != 0 && !loops;
+  Apply(curve.Evaluate(isStill ? (direction_ > 0 ? 1 : 0) : duration > 0 ? time_ / duration : 1));
   if (isAtEnd && !loops && !lives) finished.Invoke();
 }
 

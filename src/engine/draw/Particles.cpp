@@ -7,6 +7,7 @@
 #include "engine/World.h"
 #include "engine/animation/DecorationPace.h"
 #include "engine/draw/Painter.h"
+#include "engine/platform/Motion.h"
 
 namespace veloria {
 
@@ -19,6 +20,7 @@ constexpr float radians = std::numbers::pi_v<float> / 180;
 }  // namespace
 
 void Particles::Play() {
+  if (Motion::isReduced) return;
   isPlaying_ = true;
   playedFor_ = 0;
   Emit(burst);

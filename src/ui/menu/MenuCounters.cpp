@@ -3,6 +3,7 @@
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/draw/Text.h"
+#include "engine/platform/Motion.h"
 #include "services/settings/GameSettings.h"
 #include "ui/UIManager.h"
 #include "ui/WindowTurn.h"
@@ -222,6 +223,7 @@ Routine MenuCounters::SeenFor(Ref<Object> target, int gift, float seconds, std::
 }
 
 Routine MenuCounters::Obj3D(Ref<Object> pattern, Ref<Object> target, int count, int gift) {
+  if (Motion::isReduced) co_return;
   constexpr float apart = 0.1f, rest = 0.2f, called = 0.08f;
   if (!Landing(target, gift)) {
     // Something may already be waiting to fly there until the player sees the place. Then nothing further is added.

@@ -2,6 +2,7 @@
 
 #include "engine/Describe.h"
 #include "engine/World.h"
+#include "engine/platform/Motion.h"
 
 namespace veloria {
 
@@ -33,7 +34,7 @@ void SlideShow::Update() {
 void SlideShow::Move() {
   Vec3 place = grid->LocalPosition();
   const float end = -rectTransform->Size().x;
-  place.x = Lerp(place.x, end, Clamp01(Time::DeltaTime() * static_cast<float>(speed)));
+  place.x = Motion::isReduced ? end : Lerp(place.x, end, Clamp01(Time::DeltaTime() * static_cast<float>(speed)));
   if (std::abs(place.x - end) < 1) {
     isMoving_ = false;
     shownFor_ = 0;

@@ -2,6 +2,7 @@
 
 #include "engine/World.h"
 #include "engine/animation/Curve.h"
+#include "engine/platform/Motion.h"
 
 namespace veloria {
 
@@ -9,7 +10,7 @@ VELORIA_COMPONENT(SlidingStar)
 
 void SlidingStar::OnEnable() {
   Object& place = *GetObject().Parent();
-  away_ = last_ ? last_->Position().x - place.Position().x : 0;
+  away_ = last_ && !Motion::isReduced ? last_->Position().x - place.Position().x : 0;
   part_ = 0;
   last_ = place;
 }

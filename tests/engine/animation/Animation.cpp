@@ -5,7 +5,9 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/DecorationPace.h"
 #include "engine/animation/Tween.h"
+#include "engine/draw/Group.h"
 #include "engine/draw/Particles.h"
+#include "engine/platform/Motion.h"
 #include "tests/engine/Fixture.h"
 
 namespace veloria {
@@ -77,6 +79,24 @@ TEST_F(AnimationTest, OrnamentsRestWhileNobodyTouchesTheGameAndWakeWithTheNextTo
   Step(6);
   EXPECT_FALSE(animation.IsPlaying());
   EXPECT_EQ(object.AnchoredPosition().x, 100);
+}
+
+TEST_F(AnimationTest, WithLessMotionANoticeFadesInWhereItCanBeRead) {
+  Motion::isReduced = true;
+  const char* const notice = R"xml(<clip length="1">
+      <track property="y" curve="0:70 0.2:-84 0.7:-84 1:70"/>
+      <track property="opacity" curve="0:0 0.2:1"/>
+    </clip>)xml";
+  object.Add<Animation>().Play(Clip::Read(notice, "notice", "test"));
+  auto& confetti = object.Add<Particles>();
+  confetti.burst = 5;
+  confetti.Play();
+  Step(1);
+  Motion::isReduced = false;
+  EXPECT_EQ(object.AnchoredPosition().y, -84);
+  EXPECT_NEAR(object.Get<Opacity>().value, 0.5f, 0.2f);
+  EXPECT_TRUE(object.Get<Animation>().IsPlaying());
+  EXPECT_TRUE(confetti.particles.empty());
 }
 
 TEST_F(AnimationTest, ClipsMoveCallAndFollowEachOther) {
