@@ -139,8 +139,8 @@ void AddAccounts(Api& api, Core& core) {
   api.Add({{"account_link/", Method::Post, Access::Player, MakeLink},
            {"account_link_owner/", Method::Post, Access::Player, TellOfLink},
            {"account_link/", Method::Put, Access::Player, UseLink},
-           {"left_account/", Method::Get, Access::Player, TellOfLeft},
-           {"left_account/", Method::Put, Access::Player, TakeBack},
+           {"account_link/", Method::Get, Access::Player, TellOfLeft},
+           {"account_link/", Method::Delete, Access::Player, TakeBack},
            {"delete_account/", Method::Delete, Access::Player, Delete}});
 }
 

@@ -225,13 +225,13 @@ TEST_F(PhoneTest, WhoeverHasTakenAStrangersAccountForTheirOwnGetsTheirsBack) {
   const std::string code = stranger.Send("POST", "account_link/").Data();
   EXPECT_EQ(Json::Parse(victim.Send("POST", "account_link_owner/", Fields({{"code", code}, {"reads", "all"}})).Data()),
             Json(Json::Record{{"name", "Ali"}, {"level", 2}, {"coins", 1}}));
-  EXPECT_EQ(victim.Send("GET", "left_account/").status, 404);
+  EXPECT_EQ(victim.Send("GET", "account_link/").status, 404);
   EXPECT_EQ(victim.Send("PUT", "account_link/", Fields({{"code", code}})).Data(), "ok");
   EXPECT_EQ(victim.SignIn("victim"), bait);
   stranger.SignIn("stranger");
-  EXPECT_EQ(stranger.Send("PUT", "left_account/").status, 404) << "it was taken from this device";
-  EXPECT_EQ(Json::Parse(victim.Send("GET", "left_account/").Data())["coins"], Json(50000));
-  EXPECT_EQ(victim.Send("PUT", "left_account/").Data(), "ok");
+  EXPECT_EQ(stranger.Send("DELETE", "account_link/").status, 404) << "it was taken from this device";
+  EXPECT_EQ(Json::Parse(victim.Send("GET", "account_link/").Data())["coins"], Json(50000));
+  EXPECT_EQ(victim.Send("DELETE", "account_link/").Data(), "ok");
   EXPECT_EQ(victim.SignIn("victim"), own);
 }
 

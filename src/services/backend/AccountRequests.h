@@ -50,11 +50,18 @@ struct AccountRequests {
     SendPost(RequestType::account_link, {}, onComplete, onError);
   }
   // The code opens the account, so it isn't sent in the address, which the log names.
-  static void NameAccountLink(Text code, On onComplete, On onError) {
-    SendPost(RequestType::account_link_owner, {{"code", code}}, onComplete, onError);
+  static void DescribeAccountLink(Text code, On onComplete, On onError) {
+    SendPost(RequestType::account_link_owner, {{"code", code}, {"reads", "all"}}, onComplete, onError);
   }
   static void UseAccountLink(Text code, On onComplete, On onError) {
     Put(RequestType::account_link, {{"code", code}}, onComplete, onError);
+  }
+  // The account that this device has left for another one, and can have back.
+  static void DescribeLeftAccount(On onComplete, On onError) {
+    Get(RequestType::account_link, {}, onComplete, onError);
+  }
+  static void TakeLeftAccountBack(On onComplete, On onError) {
+    Post::Request(RequestType::account_link, http::Method::Delete, {}, onComplete, onError);
   }
   static void RequestChangeEmailToPhone(Text phoneNumber, On onComplete = {}, On onError = {}, Timeout timeout = {}) {
     SendPost(RequestType::change_email_to_phone, {{"phone_number", phoneNumber}}, onComplete, onError, timeout);

@@ -6,6 +6,7 @@
 #include "services/backend/AccountEnd.h"
 #include "services/backend/Social.h"
 #include "services/settings/GameSettings.h"
+#include "social/account/AccountCard.h"
 #include "ui/UIManager.h"
 #include "ui/WindowTurn.h"
 #include "ui/popups/PopupManager.h"
@@ -21,26 +22,27 @@ void TellOfOldLink() {
   Tell({.fa = "این پیوند دیگر معتبر نیست. یک پیوند تازه بسازید", .en = "This link has expired. Make a new one"});
 }
 
-void Use(const std::string& code) {
-  const auto onAnswer = [](const Post::Respond& reply) { reply.data == "ok" ? StartAnew() : TellOfOldLink(); };
-  const auto onError = [](const Post::Respond&) { TellOfBadLink(); };
-  Social::UseAccountLink(code, WhileLoading(onAnswer), WhileLoading(onError));
-}
-
-// Asks whether to bring the account of this name. An older host doesn't tell the name.
-void AskFor(const std::string& code, const std::string& name) {
-  UIManager::instance->StartRoutine([code, name]() -> Routine {
+// Asks whether another account shall take the place of the player's own on this device. Its maker may have given it the
+// same name.
+void AskFor(const Words& question, const AccountCard& other, const std::function<void()>& onYes) {
+  UIManager::instance->StartRoutine([=]() -> Routine {
     const WindowTurn turn(WindowTurn::Rank::Asked);
     co_await turn.Comes();
-    const std::string whose = name.empty() ? "" : " «" + name + "»", whoseInEnglish = name.empty() ? "" : " of " + name;
-    PopupManager::Ask(
-        {.fa =
-             "حساب" + whose +
-             " به اینجا بیاید؟ از دستگاه قبلی می‌رود، و آنچه اینجا بازی کرده‌اید پاک می‌شود.",
-         .en = "Bring the account" + whoseInEnglish +
-               " here? It leaves its old device, and what was played here will be gone."},
-        [code] { Use(code); }, PopupManager::type::Danger);
+    const Words its = other.Text(), own = AccountCard::Own().Text();
+    const Words price{
+        .fa = "به جای حساب شما، که تا یک هفته می‌توانید پس بگیرید:",
+        .en = "It replaces yours, which you can have back for a week:"};
+    PopupManager::Ask({.fa = question.fa + "\n" + its.fa + "\n\n" + price.fa + "\n" + own.fa,
+                       .en = question.en + "\n" + its.en + "\n\n" + price.en + "\n" + own.en},
+                      onYes, PopupManager::type::Danger);
   });
+}
+
+auto BeginsAnew() {
+  return WhileLoading([](const Post::Respond& reply) { reply.data == "ok" ? StartAnew() : TellOfOldLink(); });
+}
+auto TellsOfBadLink() {
+  return WhileLoading([](const Post::Respond&) { TellOfBadLink(); });
 }
 
 }  // namespace
@@ -66,11 +68,19 @@ void AccountLink::Share() {
 void AccountLink::Follow(const std::string& link) {
   const std::string code = IntentUtil::ValueOf(link, "account");
   if (code.empty()) return;
-  const auto onName = [code](const Post::Respond& reply) { AskFor(code, reply.data); };
-  const auto onError = [code](const Post::Respond& error) {
-    error.data == "wrong code" ? TellOfOldLink() : AskFor(code, "");
+  const auto ask = [code](const std::string& account) {
+    AskFor({.fa = "این حساب از دستگاه قبلی‌اش به اینجا بیاید؟",
+            .en = "Bring this account here from its old device?"},
+           AccountCard::Read(account), [code] { Social::UseAccountLink(code, BeginsAnew(), TellsOfBadLink()); });
   };
-  Social::NameAccountLink(code, onName, onError);
+  const auto onAnswer = [ask](const Post::Respond& reply) { ask(reply.data); };
+  const auto onError = [ask](const Post::Respond& error) { error.data == "wrong code" ? TellOfOldLink() : ask(""); };
+  Social::DescribeAccountLink(code, onAnswer, onError);
+}
+
+void AccountLink::TakeBack(const AccountCard& former) {
+  AskFor({.fa = "حساب قبلی این دستگاه برگردد؟", .en = "Have this device's former account back?"}, former,
+         [] { Social::TakeLeftAccountBack(BeginsAnew(), TellsOfBadLink()); });
 }
 
 }  // namespace veloria

@@ -30,9 +30,9 @@ void ShowGift(Object& way, int gift) {
 
 void AccountSettings::Describe(Type& type) {
   VELORIA_FIELDS(AccountSettings, smsVerificationBtn, deleteAccountBtn, pageButton, channelButton, contactButton,
-                 moveButton);
+                 moveButton, backButton);
   VELORIA_OPERATIONS(AccountSettings, OpenPage, OpenChannel, OpenContactUs, OpenPhone, OnClickDeleteAccount, CopyID,
-                     ShareAccount);
+                     ShareAccount, TakeBack);
 }
 
 bool AccountSettings::IsDeleteAccountEnabled() { return GameSettings::Setting("delete_account_enabled", 0) == 1; }
@@ -56,6 +56,18 @@ void AccountSettings::OpenChannel() {
 void AccountSettings::OpenContactUs() { SocialLinks::OpenContactUs(); }
 
 void AccountSettings::ShareAccount() { AccountLink::Share(); }
+
+void AccountSettings::TakeBack() { AccountLink::TakeBack(left_); }
+
+void AccountSettings::FindLeftAccount() {
+  backButton->SetActive(false);
+  const auto show = [self = Ref(this)](const Post::Respond& reply) {
+    if (!self) return;
+    self->left_ = AccountCard::Read(reply.data);
+    self->backButton->SetActive(true);
+  };
+  Social::DescribeLeftAccount(show, [](const Post::Respond&) {});
+}
 
 void AccountSettings::CheckSmsVerification() {
   smsVerificationBtn->SetActive(Preferences::GetInt("sms_verified") == 0);

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/Component.h"
+#include "social/account/AccountCard.h"
 
 namespace veloria {
 
@@ -19,6 +20,7 @@ class AccountSettings : public Component {
   Ref<Object> channelButton;
   Ref<Object> contactButton;
   Ref<Object> moveButton;  // takes the account along to another browser
+  Ref<Object> backButton;  // takes the account back that this device has left for the present one
 
   static bool IsDeleteAccountEnabled();
 
@@ -27,7 +29,10 @@ class AccountSettings : public Component {
   // Asks the player twice, and then deletes the account.
   void OnClickDeleteAccount();
 
-  void OnEnable() override { CheckSmsVerification(); }
+  void OnEnable() override {
+    CheckSmsVerification();
+    FindLeftAccount();
+  }
   static void Describe(Type& type);
 
  private:
@@ -37,8 +42,13 @@ class AccountSettings : public Component {
   void OpenChannel();
   void OpenContactUs();
   void ShareAccount();
+  void TakeBack();
+  // Shows the button for the account that this device has left, if there is one.
+  void FindLeftAccount();
   static void AskIfSure();
   static void DeleteAccount();
+
+  AccountCard left_;
 };
 
 }  // namespace veloria
