@@ -3,6 +3,7 @@
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "engine/animation/DecorationPace.h"
+#include "engine/platform/Motion.h"
 #include "engine/space/Model.h"
 
 namespace veloria {
@@ -39,6 +40,8 @@ Routine PlatformsColorHelper::Dance() {
 }
 
 void PlatformsColorHelper::StartDance() {
+  // For those who want less motion the lamps are simply lit, and still tell whose turn it is.
+  if (Motion::isReduced) return ToggleAllPlatforms(true);
   if (std::exchange(canDance_, true)) return;
   DecorationPace::Wake();
   changeColor_.Stop();
@@ -46,7 +49,7 @@ void PlatformsColorHelper::StartDance() {
 }
 
 void PlatformsColorHelper::StopDance(bool interruptIfDancing) {
-  if (!canDance_ || interruptIfDancing) ToggleAllPlatforms(false);
+  if (!canDance_ || interruptIfDancing || Motion::isReduced) ToggleAllPlatforms(false);
   canDance_ = false;
 }
 
