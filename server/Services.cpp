@@ -159,7 +159,9 @@ void Services::AddFolders() {
     realTime_->ExpectGuest(request.body, request.from);
     return HttpResponse();
   };
-  folders_["device"] = [this](auto&, auto& request) { return DeviceCookie(core_, request); };
+  folders_["device"] = [this](auto& pass, auto& request) {
+    return pass.empty() ? DeviceCookie(core_, request) : ComeByPass(core_, pass, request);
+  };
   folders_["link"] = [this](auto& path, auto& request) { return pageLinks_.Answer(path, request); };
   // The way on which a page that has come in plain text encrypts its requests.
   folders_["tls"] = [](auto&, auto& request) {

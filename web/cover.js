@@ -18,7 +18,16 @@ function say(fa, en, key = 'دوباره · Try again', onKey = reload) {
   cover.style = 'opacity: 1';
 }
 
+// Tells the player something, and goes on when they want to play nevertheless.
+async function ask(fa, en) {
+  await new Promise((onPlay) => say(fa, en, 'بازی · Play', onPlay));
+  say('در حال آماده‌سازی', 'Getting ready', '');
+}
+
+let isLeaving = false;  // Safari then ends at once whatever still loads
+
 function fail(problem) {
   console.error(problem);
+  if (isLeaving) return;
   say('بازی کامل دریافت نشد. اینترنت خود را بررسی کنید.', "The game couldn't be loaded. Please check your connection.");
 }

@@ -6,10 +6,11 @@ const pause = (milliseconds) => new Promise((onOver) => setTimeout(onOver, milli
 // What the host has written into the page: its id, and its name and port in this network.
 const { host, name } = document.documentElement.dataset;
 
-// Notes something for this address, unless that is noted already, and gives what is. Some browsers refuse that.
-function noted(subject, note = '') {
+// Gives what is noted for this address, after a new note if there is one. Some browsers refuse that.
+function noted(subject, note) {
   try {
-    return localStorage[subject] ||= note;
+    if (note) localStorage[subject] = note;
+    return localStorage[subject];
   } catch (problem) {
     console.warn('This browser notes nothing', problem);
     return note;
@@ -19,22 +20,21 @@ function noted(subject, note = '') {
 // Another host may have the same address in another network. What the browser has kept and noted here before hosts told
 // their id belongs to the first one that does. Each host's id then has a note of its own: whether the player's account is
 // 'here' or at the host's 'name'.
-const isFirstHost = () => !host || noted('host', host) === host;
+const isFirstHost = () => !host || (noted('host') || noted('host', host)) === host;
+
+// Safari wants encryption for all names, and would warn.
+const isSafari = !/chrome|firefox/i.test(navigator.userAgent);
 
 const door = {
   isSecureElsewhere: !self.isSecureContext,
 
-  // The cookies are for this host alone, and no link can bring them along, so nobody gets another one's account by them.
-  // The one with the device's id goes to /device, which is only asked by encrypted requests.
+  // The secure page has another address, so the browser shows it nothing of what is here. The services seal a pass that
+  // opens the same account there. It lies where neither links nor the browser's history show it.
   async openSecurePage(toTalk) {
     await Module.keep();
-    const note = (cookie, path, seconds) =>
-      document.cookie = `${cookie}; Path=${path}; Max-Age=${seconds}; SameSite=Strict`;
-    const id = new TextDecoder().decode(keeper.own.get(devicePath).contents);
-    // Whoever stops at the browser's warning may pass it the next day, and would find a new account there.
-    note(`device-${location.port || 80}-${host}=${id}`, '/device', 2 * 24 * 3600);
-    if (toTalk) note('talk=1', '/play', 600);
-    location.assign('secure');
+    const pass = await askForDevice(keeper.own.get(devicePath).contents);
+    sessionStorage.pass = await pass.text() + (toTalk ? '?talk' : '');
+    location.assign('secure?pass');
   },
 
   hasComeToTalk() {
@@ -45,34 +45,45 @@ const door = {
 };
 
 const answers = (address, patience) => Promise.race([
-  fetch(address, { mode: 'no-cors', cache: 'no-store' }).then(() => true, () => false),
+  fetch(address + 'icon.svg', { mode: 'no-cors', cache: 'no-store' }).then(() => true, () => false),
   pause(patience),
 ]);
 
-// Ends when the game may begin at this address, and never if it opens at a better one.
-async function settle() {
-  if (!door.isSecureElsewhere) return;
-  let place = '';
+// Finds the page that has the player's account; none if that is this one, or if there is no account yet.
+async function findPage() {
   // Older versions of the page have noted the place of the secure one.
   if (document.cookie.includes(`place-${location.port || 80}-${host}=`) || (noted('place') && isFirstHost())) {
-    place = 'secure';
-  } else if (name && noted(host) !== 'here') {
-    // The host's number may change, but its name stays, and with it the account. Not every network knows such names.
-    const address = `://${name}/play/`;
-    // Safari wants encryption for all names, and would warn.
-    const mayGoOn = /^[\d.]+$/.test(location.hostname) && /chrome|firefox/i.test(navigator.userAgent);
-    // Older versions of the page have kept the account at https://. From there browsers load only what the player has
-    // allowed, so whoever gets an answer has been there. Newcomers notice no wait, since their game still loads.
-    if (await answers(`https${address}icon.svg`, 1500)) {
-      place = `https${address}`;
-    } else if (mayGoOn && await answers(`http${address}icon.svg`, noted(host) ? 8000 : 300)) {
-      place = `http${address}`;
-    }
-    if (place) noted(host, 'name');
+    return 'secure';
   }
-  if (!place) return;
-  location.replace(place + location.hash);
-  await new Promise(() => {});
+  if (!name) return '';
+  // The host's number may change, but its name stays, and with it the account. Not every network knows such names. From
+  // https:// browsers load only what the player has allowed, so whoever gets an answer has been there.
+  const secure = `https://${name}/play/`, plain = `http://${name}/play/`;
+  // Newcomers notice no wait, since their game still loads.
+  const isThere = noted(host) === 'name', isKnown = answers(plain, isThere ? 8000 : 1500);
+  if (await answers(secure, 1500)) return secure;
+  if (noted(host) === 'here' || !await isKnown) return '';
+  if (/^[\d.]+$/.test(location.hostname) && !isSafari) return plain;
+  return isThere ? 'secure' : '';  // the browser has forgotten what the player has allowed
+}
+
+// Ends when the game may begin at this address, and never if it opens at a better one.
+async function settle() {
+  let isHere = !door.isSecureElsewhere, answer;
+  while (!isHere) {
+    const page = await findPage();
+    if (page) {
+      if (page !== 'secure') noted(host, 'name');
+      isLeaving = true;
+      location.replace(page + location.hash);
+      await new Promise(() => {});
+    }
+    if (noted(host) !== 'name') return;
+    answer ??= ask(
+      `حساب شما در ${name} است که اکنون پیدا نمی‌شود. شاید VPN روشن است. با حسابی تازه بازی می‌کنید؟`,
+      `Your account is at ${name}, which can't be found now. Is a VPN on? You can play with a new account meanwhile.`);
+    isHere = await Promise.race([answer.then(() => true), pause(2000)]);
+  }
 }
 
 const isSettled = settle();

@@ -12,7 +12,7 @@ const isForbidden = ({ name }) => ['InvalidStateError', 'ReferenceError', 'Secur
 class Keeper extends Store {
   constructor() {
     super(isFirstHost() ? '/data' : `/data-${host}`);  // what one has at each host stays apart
-    noted(host, 'here');
+    noted(host) || noted(host, 'here');
   }
 
   // Takes the newest record over to this window, in one step: no other window writes meanwhile. Gives true if the record
@@ -96,28 +96,28 @@ let keeper = null;  // there as soon as it is sure that the game begins at this 
 // nobody opens it for some time, Safari after a week, but they don't forget a cookie that the services have set.
 const devicePath = '/data/device-id';
 
-const askForDevice = (body) => fetch('/device', { method: 'POST', cache: 'no-store', body });
-
-// Gives the id from the cookie, if there is one. A new id would take the cookie's place, so services that don't answer
-// are asked again.
-const recallDevice = () => insist(async () => {
-  const answer = await askForDevice();
+// Tells the services the id, or asks for the one in the cookie. A newcomer's id would take its place, so services that
+// don't answer are asked again. Browsers themselves name the origin, except in what the page encrypts.
+const askForDevice = (id) => insist(async () => {
+  const headers = { Origin: location.origin };
+  const answer = await fetch('/device', { method: 'POST', cache: 'no-store', body: id, headers });
   const isBusy = [408, 429].includes(answer.status) || (answer.status >= 500 && answer.status !== 501);
   if (isBusy) throw new Error(`The services don't tell the device's id: ${answer.status}`);
-  return new Uint8Array(answer.ok ? await answer.arrayBuffer() : 0);
+  return answer;
 });
 
 // Gives the entries of all files with which the game starts.
 async function readAll() {
+  await isSettled;
   const patience = setTimeout(() => say(
     'هنوز به آنچه دارید نرسیده‌ایم. چیزی از دست نرفته است.',
     "What you have hasn't come yet. Nothing is lost."), 8000);
-  await isSettled;
   keeper = new Keeper();
   const entries = await keeper.read();
   takeOver();
   if (!keeper.own.has(devicePath)) {
-    const contents = await recallDevice();
+    const answer = await askForDevice();
+    const contents = new Uint8Array(answer.ok ? await answer.arrayBuffer() : 0);
     const device = [devicePath, { timestamp: new Date(), mode: 0o100600, contents }];
     if (contents.length) {
       keeper.save([device]);
@@ -126,10 +126,9 @@ async function readAll() {
   }
   clearTimeout(patience);
   if (keeper.isMissing) {
-    await new Promise((onPlay) => say(
+    await ask(
       'این پنجره چیزی را نگه نمی‌دارد. برای حفظ سکه‌هایتان، بازی را در پنجرهٔ معمولی باز کنید.',
-      'This window keeps nothing. Open the game in an ordinary one, and your coins stay yours.', 'بازی · Play', onPlay));
-    say('در حال آماده‌سازی', 'Getting ready', '');
+      'This window keeps nothing. Open the game in an ordinary one, and your coins stay yours.');
   }
   return entries;
 }

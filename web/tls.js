@@ -27,7 +27,8 @@ class Tunnel {
     tunnels.set(this.number, this);
     this.encrypted = this.unsent = new Uint8Array();
     this.heard = new Reader(new ReadableStream({ start: (control) => this.control = control }));
-    this.socket = new RealSocket(`ws://${location.host}/tls`);
+    // Firefox makes an address wait that has failed before, so each tunnel has one of its own.
+    this.socket = new RealSocket(`ws://${location.host}/tls/${Math.random()}`);
     this.socket.binaryType = 'arraybuffer';
     this.socket.onopen = () => this.work();
     this.socket.onmessage = ({ data }) => {

@@ -3,6 +3,10 @@
 #include <algorithm>
 #include <cctype>
 
+#include "base/Error.h"
+#include "server/http/WebPage.h"
+#include "server/page/Pass.h"
+
 namespace veloria::server {
 
 namespace {
@@ -25,18 +29,37 @@ std::string Cookie(const HttpRequest& request, const std::string& name) {
   return all.substr(value, all.find(';', value) - value);
 }
 
+std::string CookieFor(const Core& core, const HttpRequest& request, const std::string& device) {
+  constexpr const char* limits = "; Path=/device; Max-Age=34560000; Secure; HttpOnly; SameSite=Strict\r\n";
+  return "Set-Cookie: " + NameOf(core, request.port) + "=" + device + limits;
+}
+
 }  // namespace
 
 HttpResponse DeviceCookie(const Core& core, const HttpRequest& request) {
   if (request.method != Method::Post) return {.status = 405};
   // A form of a foreign page could otherwise put somebody else's id here.
   if (!request.Header("origin").ends_with("//" + request.Header("host"))) return {.status = 403};
-  const std::string name = NameOf(core, request.port);
   constexpr const char* secret = "Cache-Control: no-store\r\n";
-  if (request.body.empty()) return {.body = Cookie(request, name), .type = "text/plain", .heads = secret};
+  if (request.body.empty())
+    return {.body = Cookie(request, NameOf(core, request.port)), .type = "text/plain", .heads = secret};
   if (!IsDeviceId(request.body)) return {.status = 400};
-  constexpr const char* limits = "; Path=/device; Max-Age=34560000; Secure; HttpOnly; SameSite=Strict\r\n";
-  return {.heads = secret + ("Set-Cookie: " + name + "=" + request.body + limits)};
+  // Friends in another home share one address, and could lead each other to a foreign account.
+  return {.body = request.isFromElsewhere ? "" : MakePass(core, request.body, request.from),
+          .type = "text/plain",
+          .heads = secret + CookieFor(core, request, request.body)};
+}
+
+HttpResponse ComeByPass(const Core& core, const std::string& pass, const HttpRequest& request) try {
+  std::string heads = "Cache-Control: no-store\r\nLocation: /play/\r\n";
+  heads += CookieFor(core, request, DeviceOf(core, pass, request.from));
+  if (request.query.contains("talk")) heads += "Set-Cookie: talk=1; Path=/play; Max-Age=600; SameSite=Strict\r\n";
+  return {.status = 302, .heads = heads};
+} catch (const Error&) {
+  return WebPage(true,
+                 "<p>این راه دیگر باز نیست. به بازی برگردید و دوباره امتحان کنید.</p>"
+                 "<p dir=\"ltr\">This way is no longer open. Go back to the game, and try again.</p>",
+                 403);
 }
 
 }  // namespace veloria::server

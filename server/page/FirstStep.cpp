@@ -30,7 +30,7 @@ HttpResponse FirstStep(const std::filesystem::path& folder, const std::string& c
   if (!request.isFromElsewhere) std::ranges::copy(NamesHere(), std::back_inserter(names));
   const std::string note = "place-" + std::to_string(request.port) + "-" + host + "=";
   std::string list;
-  for (const std::string& name : OpensGame(request) ? std::vector<std::string>() : names) list += "'" + name + "',";
+  for (const std::string& name : names) list += "'" + name + "',";
   std::string page = configuration::ReadText(folder / "secure.html");
   page = ReplaceAll(ReplaceAll(std::move(page), "names = []", "names = [" + list + "]"), "'place='", "'" + note + "'");
   HttpResponse response{.body = std::move(page),

@@ -38,10 +38,12 @@ bool IsVersioned(const std::string& path) {
 
 // The page runs what comes from here, and nothing else. No other page shows it in a frame, or gets hold of its window,
 // not even one that it has opened itself. Phones with iOS 15 let no page run a program like this one without
-// "unsafe-eval", and their "self" doesn't hold for WebSockets. A plain page also asks whether it is known by this name.
+// "unsafe-eval", and their "self" doesn't hold for WebSockets. A plain page also asks whether this name is known, and
+// whether the browser trusts it.
 std::string Rights(const HttpRequest& request, const std::string& name) {
   const std::string host = request.Header("host");
-  const std::string links = (request.isPlain ? " ws://" : " wss://") + host + (name.empty() ? "" : " http://" + name);
+  const std::string links =
+      (request.isPlain ? " ws://" : " wss://") + host + (name.empty() ? "" : " http://" + name + " https://" + name);
   return "Content-Security-Policy: default-src 'self' blob: data:; script-src 'self' blob: 'unsafe-eval'; style-src "
          "'self' 'unsafe-inline'; connect-src 'self' blob: data:" +
          (host.find_first_of(" ,;") == host.npos ? links : "") +

@@ -1,5 +1,6 @@
 #include "net/transport/WebSocketLink.h"
 #include "server/http/HttpServer.h"
+#include "server/page/DeviceCookie.h"
 #include "tests/net/Fixture.h"
 #include "tests/server/Fixture.h"
 #include "tests/server/LinkToken.h"
@@ -139,6 +140,32 @@ TEST_F(ServicesTest, ABrowsersDeviceIsKnownAgainByItsCookie) {
   EXPECT_EQ(ask(own + "\r\nCookie: device-1=e9", "").body, "");
   EXPECT_EQ(ask(own, "f17\r\nSet-Cookie: all=1").status, 400);
   EXPECT_EQ(ask("Origin: http://elsewhere.example" + form, "f18").status, 403);
+}
+
+TEST_F(ServicesTest, APassBringsTheDeviceAlongToAnotherAddressOfTheHost) {
+  const Core& core = services->Shared();
+  HttpRequest page{.method = Method::Post, .headers = {{"origin", "http://ali"}, {"host", "ali"}}, .body = "f17"};
+  page.from = "192.168.1.7";
+  const std::string pass = DeviceCookie(core, page).body;
+  std::string changed = pass;
+  changed[changed.size() / 2] ^= 1;
+  EXPECT_THAT(pass, testing::Not(testing::HasSubstr("f17")));
+  const struct {
+    std::string pass, from;
+    int days;
+    bool isValid;
+  } cases[] = {{pass, "192.168.1.7", 1, true},     {pass, "192.168.1.7", 1, true},   {pass, "192.168.1.8", 1, false},
+               {changed, "192.168.1.7", 1, false}, {"f17", "192.168.1.7", 1, false}, {pass, "192.168.1.7", 3, false}};
+  for (const auto& [brought, from, days, isValid] : cases) {
+    SetClock(std::chrono::days(days));
+    HttpRequest request{.query = {{"talk", ""}}};
+    request.from = from;
+    const HttpResponse answer = ComeByPass(core, brought, request);
+    EXPECT_EQ(answer.status, isValid ? 302 : 403) << from << " after " << days << " days";
+    EXPECT_EQ(answer.heads.find("=f17;") != answer.heads.npos, isValid);
+  }
+  page.isFromElsewhere = true;
+  EXPECT_EQ(DeviceCookie(core, page).body, "") << "all guests from one home have the same address";
 }
 
 TEST_F(ServicesTest, AGameThatWasOpenedBeforeAnUpdateStillGetsItsMusic) {
