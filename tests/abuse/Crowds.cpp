@@ -5,7 +5,7 @@
 #include <list>
 #include <thread>
 
-#include "base/Error.h"
+#include "base/Log.h"
 #include "base/Random.h"
 #include "models/json/Packing.h"
 #include "models/room/RoomMetaData.h"
@@ -71,8 +71,9 @@ class Watch {
     const std::string echo = FindMessage("realtime", "echo").write(account_);
     while (!isOver_) {
       const auto asked = Clock::now();
-      if (!player_.Say(echo) || player_.Own().Hear(patience).empty()) throw Error("The rooms' server has hung up");
-      longest_ = std::max(longest_, Clock::now() - asked);
+      const bool isAnswered = player_.Say(echo) && !player_.Own().Hear(patience).empty();
+      longest_ = std::max<Clock::duration>(longest_, isAnswered ? Clock::now() - asked : patience);
+      if (!isAnswered) return;
       std::this_thread::sleep_for(milliseconds(5));
     }
   }
@@ -114,7 +115,9 @@ std::vector<std::string> FindStandstills(const Host& host) {
     std::vector<std::thread> people;
     for (const Deed& deed : deeds) {
       people.emplace_back([&] {
-        for (; !isOver; ++done) deed();
+        log::Guard(name, [&] {
+          for (; !isOver; ++done) deed();
+        });
       });
     }
     std::this_thread::sleep_for(time);
@@ -124,7 +127,7 @@ std::vector<std::string> FindStandstills(const Host& host) {
     const std::string line = std::string(name) + ": " + std::to_string(done) + " times; the tables stood still for " +
                              std::to_string(stood.count()) + " ms";
     std::cout << line << std::endl;
-    if (stood > most) faults.push_back(line);
+    if (stood > most || done < std::ssize(deeds)) faults.push_back(line);
   }
   return faults;
 }
