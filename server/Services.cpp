@@ -129,8 +129,6 @@ Services::~Services() {
   homes_.reset();
   http_.reset();
   network_.reset();
-  // Ends all game rooms before this thread uses the database: a room may be waiting for the database, and the two would
-  // wait for each other.
   std::vector<std::string> seated = realTime_->EndRooms();
   if (matches_) std::ranges::copy(matches_->Seated(), std::back_inserter(seated));
   log::Guard("Who had a seat at the end", [&] { core_.runningSince.End(seated); });

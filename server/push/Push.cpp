@@ -38,8 +38,7 @@ Json Describe(const Json& row, const std::string& player) {
 }
 
 // Finds invitations that come too late, since the room to which a friend or a member of their clan has invited the
-// player doesn't wait for them any more. While rooms are asked about that, no database transaction may run, since they
-// may be waiting for the database.
+// player doesn't wait for them any more. Rooms are only asked about that outside of any transaction.
 std::set<std::int64_t> FindLateCalls(Core& core, const std::string& token) {
   std::string player;
   Json::List calls;

@@ -75,8 +75,7 @@ class RealTime : public Connected {
   // Whether no player, except for residents, has a seat in any room, and nobody waits for the end of a game. Seats that
   // are kept for absent players count as well. False when it takes too long to find out.
   bool AreRoomsEmpty();
-  // Ends all game rooms, and returns the players who may have paid an entry fee for a game in them. The caller must not
-  // be in a database transaction, since a room may be waiting for the database.
+  // Ends all game rooms, and returns the players who may have paid an entry fee for a game in them.
   std::vector<std::string> EndRooms();
   // Lists the tables whose games can be watched now. `map` limits the list to one map; without it, all are listed.
   std::vector<net::RoomInfo> RoomsToWatch(const std::string& map = {});
