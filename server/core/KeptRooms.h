@@ -46,7 +46,8 @@ class KeptRooms {
   void Begin();
 
   // --- While the services run ---
-  // Does something that a room brings to players, as one transaction. If the disk refuses that, it is done later.
+  // Does something that a room brings to players, as one transaction. If the disk refuses that, it is done later,
+  // before anything else that this room brings. `room` is empty if nothing depends on the errand.
   void Bring(const std::string& room, std::function<void()> errand);
   // Does something whose result a room waits for, as one transaction. If that fails, the result is `Answer()`.
   template <typename Answer>
