@@ -22,11 +22,12 @@ function noted(subject, note) {
 // 'here' or at the host's 'name'.
 const isFirstHost = () => !host || (noted('host') || noted('host', host)) === host;
 
-// Safari wants encryption for all names, and would warn.
+// Safari wants encryption for all names, and would warn. It forgets a plain page after seven days without a visit.
 const isSafari = !/chrome|firefox/i.test(navigator.userAgent);
 
 const door = {
   isSecureElsewhere: !self.isSecureContext,
+  isSoonForgotten: isSafari && !self.isSecureContext,
 
   // The secure page has another address, so the browser shows it nothing of what is here. The services seal a pass that
   // opens the same account there. It lies where neither links nor the browser's history show it.

@@ -9,6 +9,8 @@ class SecurePage {
  public:
   // Whether the game runs in a page that isn't secure.
   static bool IsElsewhere();
+  // Whether this browser forgets such a page within days, and doesn't find it again at another number of the host.
+  static bool IsSoonForgotten();
   // Opens the secure page in place of this one, because the player wants to talk or to keep what they have.
   static void Open(bool toTalk);
   // Whether the player has come from the other page to talk. Tells so once.

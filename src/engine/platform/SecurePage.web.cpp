@@ -5,6 +5,7 @@
 // Tests run the game outside a browser, where web/door.js isn't there.
 // clang-format off
 EM_JS(bool, veloriaIsSecureElsewhere, (), { return !!Module.door?.isSecureElsewhere; });
+EM_JS(bool, veloriaIsSoonForgotten, (), { return !!Module.door?.isSoonForgotten; });
 EM_JS(void, veloriaOpenSecurePage, (bool toTalk), { Module.door.openSecurePage(toTalk); });
 EM_JS(bool, veloriaHasComeToTalk, (), { return !!Module.door?.hasComeToTalk(); });
 // clang-format on
@@ -12,6 +13,7 @@ EM_JS(bool, veloriaHasComeToTalk, (), { return !!Module.door?.hasComeToTalk(); }
 namespace veloria {
 
 bool SecurePage::IsElsewhere() { return veloriaIsSecureElsewhere(); }
+bool SecurePage::IsSoonForgotten() { return veloriaIsSoonForgotten(); }
 void SecurePage::Open(bool toTalk) { veloriaOpenSecurePage(toTalk); }
 bool SecurePage::HasComeToTalk() { return veloriaHasComeToTalk(); }
 

@@ -7,6 +7,8 @@
 #include "engine/platform/Application.h"
 #include "engine/platform/OpenedLinks.h"
 #include "engine/platform/Preferences.h"
+#include "engine/platform/SecurePage.h"
+#include "games/progression/ExpManager.h"
 #include "player/OwnId.h"
 #include "player/ReferralUtil.h"
 #include "player/RegisteredNumber.h"
@@ -65,6 +67,9 @@ VELORIA_AT_START {
     OpenedLinks::hear = HearLink;
     const bool hasPlayedBefore = Economy::Level() > 1;
     if (hasPlayedBefore) OfferToKeepSafe();
+  });
+  ExpManager::RegisterAtLevel(2, [] {
+    if (SecurePage::IsSoonForgotten()) OfferToKeepSafe();
   });
 }
 
