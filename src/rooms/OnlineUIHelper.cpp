@@ -205,6 +205,9 @@ void OnlineUIHelper::MakeRoom(const OnlineGameModeInfo& map, const std::string& 
 }
 
 void OnlineUIHelper::PlayAgain(const OnlineGameModeInfo& map, const std::string& serverId, const NextRoom& next) {
+  if (std::holds_alternative<CompanysRoom>(next)) {
+    return OpenCategory(serverId, [this, map] { GetOnline().games.PlayTogether(map); });
+  }
   // Begins another game on the same map as the last one. The settings come from the list of all tables, because `map`
   // holds those of the last game.
   const OnlineMapRecord listed = MapCatalogue::FindOnlineMap(map.id);
@@ -233,7 +236,7 @@ void OnlineUIHelper::Update() {
   if (wayBack_.IsOpen() && UIManager::instance->IsMenuOpen() && Application::IsReachable()) wayBack_.CheckRejoin();
   if (!online_) return;
   if (matches_) matches_->Step();
-  if (onReady_ && online_->core.service.IsConnected() && !(matches_ && matches_->IsAwaited())) {
+  if (onReady_ && online_->core.IsReady() && !(matches_ && matches_->IsAwaited())) {
     CloseCover();
     std::exchange(onReady_, nullptr)();
   }

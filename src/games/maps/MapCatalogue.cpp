@@ -157,6 +157,20 @@ OnlineMapRecord MapCatalogue::FindOnlineMap(std::string_view idOrName) {
   return found == onlineGameModeInfo.end() ? nullptr : *found;
 }
 
+OnlineMapRecord MapCatalogue::CheapestFor(MapType game, int level, int people) {
+  OnlineMapRecord cheapest;
+  const auto price = [](const OnlineGameModeInfo& map) { return std::pair(!map.coinFee, map.LeastFee()); };
+  for (const OnlineMapRecord& map : onlineGameModeInfo) {
+    const bool isOpen =
+        map->isEnable && map->active == 1 && !map->isCustom && !map->isPrivate && !map->vip && !map->vipm;
+    // At tables for two the server chooses the opponents.
+    const bool fits =
+        map->mapType == game && map->playersCount > 2 && map->playersCount >= people && map->lvlNeed <= level;
+    if (isOpen && fits && (!cheapest || price(*map) < price(*cheapest))) cheapest = map;
+  }
+  return cheapest;
+}
+
 Words MapCatalogue::OpensAt(int level) {
   const auto opens = [level](const auto& map) { return map->isEnable && map->active == 1 && map->lvlNeed == level; };
   const auto home = std::ranges::find_if(offlineGameModeInfo, opens);

@@ -34,6 +34,9 @@ class MapCatalogue {
   // Finds an online game map by its id, or by its Persian name, which invitations may contain. Gives null if there is
   // none that can be played.
   static OnlineMapRecord FindOnlineMap(std::string_view idOrName);
+  // Finds the cheapest game map for this game that players of this level may enter without a membership, and that has a
+  // seat for so many friends. Gives null if there is none.
+  static OnlineMapRecord CheapestFor(MapType game, int level, int people);
   // Returns the name of a game map that players can enter from this level on, preferably an offline one; empty if the
   // level opens none.
   static Words OpensAt(int level);

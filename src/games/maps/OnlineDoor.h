@@ -33,9 +33,12 @@ struct HostsRoom {
   int fee = 0;
 };
 
+// The next room of friends who play on together: whoever comes first makes it, and the others find it.
+struct CompanysRoom {};
+
 // What comes after a game in a room that a player has made: its maker is offered to make it again, and the guests wait
-// for that. After other games it is nothing.
-using NextRoom = std::variant<std::monostate, OwnRoom, HostsRoom>;
+// for that. After other games it is nothing, unless friends go on together.
+using NextRoom = std::variant<std::monostate, OwnRoom, HostsRoom, CompanysRoom>;
 
 // The functions of online play that other parts of the game use.
 class OnlinePlay {
@@ -53,7 +56,8 @@ class OnlinePlay {
   // there returns to the main menu.
   virtual void OpenPrivateMap(const OnlineGameModeInfo& map, const std::string& serverId) = 0;
   virtual void MakeRoom(const OnlineGameModeInfo& map, const std::string& serverId, const OwnRoom& room) = 0;
-  // Begins another game on the map on which the player has just played.
+  // Begins another game, on the map on which the player has just played, or on the one that they have chosen for the
+  // whole company.
   virtual void PlayAgain(const OnlineGameModeInfo& map, const std::string& serverId, const NextRoom& next) = 0;
 
  protected:

@@ -40,7 +40,7 @@ constexpr Color best = Color::Hex(0xF8CB52);
 
 }  // namespace
 
-void GameEndPanel::Describe(Type& type) { VELORIA_OPERATIONS(GameEndPanel, PlayAgain, GoToMenu); }
+void GameEndPanel::Describe(Type& type) { VELORIA_OPERATIONS(GameEndPanel, PlayAgain, ChooseOther, GoToMenu); }
 
 GameEndPanel& GameEndPanel::Open(Panel::Place place) {
   UIManager& ui = *UIManager::instance;
@@ -48,6 +48,8 @@ GameEndPanel& GameEndPanel::Open(Panel::Place place) {
   ui.ShowOver(panel);
   GameEndPanel& opened = panel->Get<GameEndPanel>();
   opened.answer.reset();
+  opened.otherMap.reset();
+  if (place != Panel::Watched) opened.ShowOtherGames({});
   next_ = nullptr;
   return opened;
 }
@@ -174,10 +176,24 @@ void GameEndPanel::ShowFee(int fee, bool isInCoins, bool isSettled) {
   GetObject().Get("fee").Get<KeyPrice>().Show(isSettled ? fee : 0, isInCoins);
 }
 
-void GameEndPanel::PlayAgain() {
-  const bool canPay = Economy::CanPay(fee_, isFeeInCoins_);
+void GameEndPanel::ShowOtherGames(const Company& company) {
+  company_ = company;
+  GetObject().Get("other").SetActive(company.people > 1);
+}
+
+void GameEndPanel::ChooseOther() {
+  OtherGames::Open(company_, [panel = Ref(this)](const OnlineGameModeInfo& map) {
+    // A friend's invitation may have led the player away meanwhile.
+    if (!panel || !panel->IsShown() || panel->answer) return;
+    panel->otherMap = map;
+    panel->PlayOn(map.pay, map.coinFee);
+  });
+}
+
+void GameEndPanel::PlayOn(int fee, bool isInCoins) {
+  const bool canPay = Economy::CanPay(fee, isInCoins);
   answer = canPay ? Answer::Again : Answer::Menu;
-  if (!canPay) UIManager::instance->StartRoutine(TellOfMissing(fee_, isFeeInCoins_));
+  if (!canPay) UIManager::instance->StartRoutine(TellOfMissing(fee, isInCoins));
 }
 
 // A player who can't pay for another game is brought to the menu and told so there, because the shop can't be opened

@@ -8,6 +8,7 @@
 #include "base/Words.h"
 #include "engine/Component.h"
 #include "engine/ui/Event.h"
+#include "games/table/OtherGames.h"
 #include "models/offline/GameResultData.h"
 #include "models/room/Spectators.h"
 #include "ui/Panels.h"
@@ -56,16 +57,21 @@ class GameEndPanel : public Component, public BackListener {
   // Shows on the button for another game what that game costs. If `isSettled` is false, the price may still change, and
   // isn't shown.
   void ShowFee(int fee, bool isInCoins, bool isSettled = true);
+  // Offers the player to go on to another game with the friends with whom they have played.
+  void ShowOtherGames(const Company& company);
   void Show(const Result& result);
 
   // What the player has chosen in the panel after the game: the menu, or another game. Empty as long as they haven't
   // chosen.
   enum class Answer { Menu, Again };
   std::optional<Answer> answer;
+  // The map of the other game to which the player wants to bring the company; nothing if they play the same one again.
+  std::optional<OnlineGameModeInfo> otherMap;
 
   // Called when the player taps the button for another game. Players who can't pay for it go to the menu, where they
   // are told how to get more coins or tickets, perhaps by watching an advert.
-  void PlayAgain();
+  void PlayAgain() { PlayOn(fee_, isFeeInCoins_); }
+  void ChooseOther();
   void GoToMenu() { answer = Answer::Menu; }
   void OnBack() override { GoToMenu(); }
 
@@ -85,6 +91,7 @@ class GameEndPanel : public Component, public BackListener {
 
  private:
   void ShowAudience(const std::optional<models::Audience>& audience);
+  void PlayOn(int fee, bool isInCoins);
   static Routine TellOfMissing(int fee, bool isInCoins);
   static GameEndPanel& Open(Panel::Place place);
   static GameEndPanel* FindUnanswered();
@@ -102,6 +109,7 @@ class GameEndPanel : public Component, public BackListener {
   static inline std::weak_ptr<void> awaited_;
   int fee_ = 0;
   bool isFeeInCoins_ = true;
+  Company company_;
 };
 
 }  // namespace veloria

@@ -27,16 +27,15 @@ using models::RoomOnlinePlayer;
 
 namespace {
 
+bool IsPerson(const RoomOnlinePlayer& player) { return player.firstJoinOrder < models::firstResidentOrder; }
+
 // What a victory brings. `players` begins with the local player, whose partner sits opposite. At tables that players
 // make, three people may sit with one computer player; the winners then share what the three have paid. By the usual
 // prize, two friends would win more than that whenever the third one loses on purpose.
 int PrizeAt(const OnlineGameModeInfo& map, const std::vector<RoomOnlinePlayer>& players) {
-  const auto isPerson = [](const RoomOnlinePlayer& player) {
-    return player.firstJoinOrder < models::firstResidentOrder;
-  };
   const bool haveTeams = players.size() == 4 && map.ludoGameType != models::LudoGameType::AllPlayerOpponents;
-  if (!map.isCustom || !haveTeams || std::ranges::count_if(players, isPerson) != 3) return map.reward;
-  return map.pay * 3 / (isPerson(players[2]) ? 2 : 1);
+  if (!map.isCustom || !haveTeams || std::ranges::count_if(players, IsPerson) != 3) return map.reward;
+  return map.pay * 3 / (IsPerson(players[2]) ? 2 : 1);
 }
 
 }  // namespace
@@ -125,8 +124,20 @@ Routine OnlineResult::Show(Ref<TableView> table) {
   const OnlineGameModeInfo& next = listed ? *listed : map_;
   panel.ShowFee(next.LeastFee(), next.coinFee, !next.isCustom);
   panel.ShowPlayers(*table, result_);
+  if (hasCompany_) panel.ShowOtherGames(FindCompany());
   co_await Until([&panel] { return panel.answer.has_value(); });
   playsAgain_ = panel.answer == GameEndPanel::Answer::Again;
+  otherMap_ = panel.otherMap;
+}
+
+Company OnlineResult::FindCompany() const {
+  Company company{.lowestLevel = Economy::Level()};
+  for (const RoomOnlinePlayer& player : result_.players) {
+    if (!IsPerson(player)) continue;
+    ++company.people;
+    company.lowestLevel = std::min(company.lowestLevel, static_cast<int>(player.level));
+  }
+  return company;
 }
 
 bool OnlineResult::HasPrize() const { return result_.outcome != Outcome::Lost && result_.coins + result_.cups != 0; }

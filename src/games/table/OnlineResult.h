@@ -6,6 +6,7 @@
 
 #include "engine/Routine.h"
 #include "games/maps/OnlineGameModeInfo.h"
+#include "games/table/OtherGames.h"
 #include "models/offline/GameResultData.h"
 #include "models/room/Players.h"
 
@@ -28,13 +29,17 @@ class OnlineResult {
   // saved at once, so that nothing is lost if the program ends. The result is kept until the player has seen it.
   void Settle(models::MapType table, std::optional<std::array<int, 2>> points = {}, std::optional<int> winner = {},
               const std::vector<int>& counts = {});
+  // Notes that friends have played together, who may want to go on to another game.
+  void NoteCompany() { hasCompany_ = true; }
   // Shows the result until the player continues.
   Routine Show(Ref<TableView> table);
   // Whether the player has to return to the menu before the next game, because something is shown there: cups for their
   // clan, a new level, or a friend's invitation.
   bool LeadsOverMenu() const;
-  // Whether the player has chosen to play another game on the same map.
+  // Whether the player has chosen to play again, on the same map or on `OtherMap`.
   bool PlaysAgain() const { return playsAgain_; }
+  // The map to which the player wants to bring their friends; nothing if it is the same one.
+  const std::optional<OnlineGameModeInfo>& OtherMap() const { return otherMap_; }
   // Shows in the menu what the player has won. If `playAgain` is given, it is called afterwards and begins the next
   // game.
   void ShowGain(std::function<void()> playAgain = {}) const;
@@ -42,6 +47,7 @@ class OnlineResult {
  private:
   bool HasPrize() const;
   bool MayAskForRating() const;
+  Company FindCompany() const;
   int ClanCups() const;
   // Whether the player gets coins for this game, and not tickets. The prize for a won game is always in tickets. After
   // a draw, players get their entry fee back, which is in coins at some tables.
@@ -51,7 +57,9 @@ class OnlineResult {
   models::GameResultData result_;
   // Whether the player is experienced and has played with newcomers, which earns an achievement.
   bool isSupporter_ = false;
+  bool hasCompany_ = false;
   bool playsAgain_ = false;
+  std::optional<OnlineGameModeInfo> otherMap_;
 };
 
 }  // namespace veloria

@@ -37,7 +37,9 @@ void VIP_Room::Describe(Type& type) {
 
 void VIP_Room::SetData(const ListedRoom& room) {
   room_ = room;
-  roomNameTxt->text = room.meta.roomName;
+  // Friends who have gone on together haven't named their table.
+  const bool isNamed = !room.meta.roomName.empty() || room.people.empty();
+  roomNameTxt->text = isNamed ? room.meta.roomName : room.people.front().name;
   passwordLock->SetActive(room.NeedsPassword());
   ownGame->SetActive(room.isOwn);
   ShowPeople();

@@ -169,14 +169,7 @@ int TableInvitation::LevelNeeded() {
 
 Words TableInvitation::MapFor(int level) {
   const OnlineMapRecord present = PresentMap();
-  const OnlineGameModeInfo* cheapest = nullptr;
-  const auto price = [](const OnlineGameModeInfo& map) { return std::pair(!map.coinFee, map.LeastFee()); };
-  for (const OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) {
-    const bool isOpen =
-        map->isEnable && map->active == 1 && !map->isCustom && !map->isPrivate && !map->vip && !map->vipm;
-    const bool fits = present && map->mapType == present->mapType && map->playersCount != 2 && map->lvlNeed <= level;
-    if (isOpen && fits && (!cheapest || price(*map) < price(*cheapest))) cheapest = map.get();
-  }
+  const OnlineMapRecord cheapest = present ? MapCatalogue::CheapestFor(present->mapType, level, 0) : nullptr;
   return cheapest ? cheapest->name : Words();
 }
 

@@ -49,6 +49,9 @@ class OnlineCoreManager {
   // player has waited long enough. False when the client is already connected to that server.
   bool ConnectToServer(const std::string& serverId);
   const std::string& CurrentServerId() const { return serverId_; }
+  // Whether the player can look for a table now. That has to wait until the end of an earlier connection was handled,
+  // since it ends whatever the player was looking for.
+  bool IsReady() const { return service.IsConnected() && !hasEndedLink_; }
   // Whether the last connection to the server was ended by this game itself, and not by the server. Returns true only
   // once.
   bool TakeOwnEnd() { return std::exchange(hasEndedLink_, false); }

@@ -85,6 +85,7 @@ bool OnlineGameManager::CheckEntry(const OnlineGameModeInfo& map, int fee) {
 bool OnlineGameManager::Choose(const OnlineGameModeInfo& map) {
   if (!CheckConnection(map)) return false;
   info_ = map;
+  bringsCompany_ = false;
   RejoinRecord::isRealTimeRoom.Set(&FinderOf(map) != matches);
   RejoinRecord::isChatAdmin.Set(false);
   RejoinRecord::gameMode.Set(KindOf(map).gameMode);
@@ -136,6 +137,7 @@ models::OnlineGameModeData OnlineGameManager::Recipe() const {
   recipe.abnormalDicePercent = map.ludoAbnormalDicePercent;
   recipe.notPlayCounter = map.ludoPlayTime;
   recipe.haveSarasAndNaras = map.haveSarasNaras;
+  recipe.bringsCompany = bringsCompany_;
   return recipe;
 }
 
@@ -179,6 +181,12 @@ void OnlineGameManager::CreateRoom(const std::string& roomName, const std::strin
 void OnlineGameManager::MakeRoom(const OnlineGameModeInfo& map, const std::string& roomName,
                                  const std::string& password) {
   if (CheckEntry(map, map.LeastFee()) && Choose(map)) CreateRoom(roomName, password);
+}
+
+void OnlineGameManager::PlayTogether(const OnlineGameModeInfo& map) {
+  if (!CheckEntry(map, map.pay) || !Choose(map)) return;
+  bringsCompany_ = true;
+  FindRandomRoom();
 }
 
 void OnlineGameManager::JoinRoom(const std::string& roomId, const models::RoomMetaData& room,

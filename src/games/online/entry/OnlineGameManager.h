@@ -60,6 +60,9 @@ class OnlineGameManager {
   bool IsNameTaken(const std::string& roomName) const { return info_ && FinderOf(*info_).HasRoom(roomName); }
   // Creates a room with this name and password on a game map, and brings the player there.
   void MakeRoom(const OnlineGameModeInfo& map, const std::string& roomName, const std::string& password);
+  // Brings the player to a table for the friends with whom they have just played, and calls these there. Friends of
+  // whom one is already there find that table.
+  void PlayTogether(const OnlineGameModeInfo& map);
   // Joins a room that the player has chosen from the list.
   void JoinRoom(const std::string& roomId, const models::RoomMetaData& room, const std::string& password,
                 bool asVisitor = false);
@@ -96,6 +99,7 @@ class OnlineGameManager {
   OnlineCoreManager& core_;
   OnlineActionsManager& actions_;
   std::optional<OnlineGameModeInfo> info_;
+  bool bringsCompany_ = false;  // whether the friends from the player's last game are called to the table
 };
 
 }  // namespace veloria

@@ -74,11 +74,12 @@ models::OnlineGameModeData& OnlineActionsManager::ReplaceRequest(models::OnlineG
 
 void OnlineActionsManager::FindRandomRoom(models::OnlineGameModeData recipe) {
   const models::OnlineGameModeData& wanted = ReplaceRequest(std::move(recipe));
+  RoomProperties properties = {{"game_mode", wanted.gameMode}, {"publisher", wanted.publisher}};
+  if (wanted.bringsCompany) properties[models::bringsCompany] = "True";
   Ask("FindRandomRoom", [&] {
-    return FindRooms(GetRoomClass(wanted.roomType), {{"game_mode", wanted.gameMode}, {"publisher", wanted.publisher}},
-                     [this, wish = wish_](const auto& rooms) {
-                       if (wish == wish_) ChooseRoom(rooms);
-                     });
+    return FindRooms(GetRoomClass(wanted.roomType), properties, [this, wish = wish_](const auto& rooms) {
+      if (wish == wish_) ChooseRoom(rooms);
+    });
   });
 }
 
@@ -108,6 +109,8 @@ bool OnlineActionsManager::CanMeet(const RealTimeRoomInfo& room) const {
   const auto* const meta = records.Find<models::RoomMetaData>();
   if (!meta || meta->roomState != models::RoomState::Waiting) return false;
   const models::OnlineGameModeData& wanted = *core_.currentGameModeData;
+  // Among the tables that players make, friends who go on together only want one like their own.
+  if (wanted.bringsCompany && (meta->startRoomManually || meta->roomFee != wanted.fee)) return false;
   if (!IsDuel(wanted)) return !room.isPrivate && meta->roomPassword.empty();
 
   const auto duel = std::ranges::find(duels, wanted.gameMode, [](const auto& entry) { return entry.first; });

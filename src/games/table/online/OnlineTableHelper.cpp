@@ -4,6 +4,7 @@
 #include "engine/World.h"
 #include "engine/draw/Box.h"
 #include "engine/draw/Window.h"
+#include "games/maps/MapCatalogue.h"
 #include "games/table/GameEndPanel.h"
 #include "games/table/OfflineGames.h"
 #include "games/table/OfflineStart.h"
@@ -126,12 +127,16 @@ void OnlineTableHelper::Settle(const RoomView& room, const TableResult& result) 
     if (room.IsLocal(seated)) players.front().canClaimDuelCups = seated.canClaimDuelCups;
   }
   ended_ = std::make_unique<OnlineResult>(*games_->Info(), outcome, players);
+  if (room.now.records.TextOf("player_voice")) ended_->NoteCompany();
   ended_->Settle(table_, result.winner ? std::nullopt : std::optional(result.points), result.winner, result.counts);
 }
 
 NextRoom OnlineTableHelper::FindNext(const RoomView& room) const {
   const auto& recipe = core_->currentGameModeData;
-  if (!recipe || !room.meta.startRoomManually) return {};
+  if (!recipe) return {};
+  // Only a company's own table begins by itself.
+  const bool isOwn = games_->Info() && games_->Info()->isCustom;
+  if (!room.meta.startRoomManually) return isOwn ? NextRoom(CompanysRoom{}) : NextRoom();
   if (room.IsCreator()) return OwnRoom{room.meta.roomName, recipe->password, veloria::TableOf(room.meta)};
   const auto* const host =
       FindBy(room.players.onlinePlayers, &models::RoomOnlinePlayer::firstJoinOrder, std::uint8_t{1});
@@ -152,11 +157,18 @@ Routine OnlineTableHelper::EndGame(TableResult result, ActionPipe::Turn turn) {
                                           result.winner, result.counts);
     co_await Seconds(visitorsLook);
   }
-  const std::function<void()> playAgain = [map = games_->Info(), server = core_->CurrentServerId(), next = next_] {
+  std::function<void()> playAgain = [map = games_->Info(), server = core_->CurrentServerId(), next = next_] {
     // If the player wants another duel between clans, all conditions are checked again. The season may be over, or the
     // clan may have played all duels that it is allowed today.
     map->IsClanWar() ? OnlineDoor::lobby->StartMap(*map) : OnlineDoor::play->PlayAgain(*map, server, next);
   };
+  if (ended && ended->OtherMap()) {
+    const auto* const game =
+        FindBy(MapCatalogue::onlineCategories, &CategoryModel::categoryType, ended->OtherMap()->mapType);
+    playAgain = [map = *ended->OtherMap(), server = game->serverId] {
+      OnlineDoor::play->PlayAgain(map, server, CompanysRoom{});
+    };
+  }
   // Leaving the room removes the table, and this routine would stop at its next pause. So the lines below must not wait
   // for anything.
   room_->KickPlayerOut({.goesToMainMenu = true});
