@@ -20,8 +20,7 @@ namespace {
 constexpr MapType games[] = {MapType::Hokm,        MapType::Shelem, MapType::FourBarg,
                              MapType::SevenDevils, MapType::UNO,    MapType::Mench};
 
-// A table of the company's own, at which the shortest game with enough seats is played for the lowest fee. Nobody has
-// to start it: the game begins when all seats are taken.
+// A table of the company's own, at which the shortest game with enough seats is played for the lowest fee.
 std::optional<OnlineGameModeInfo> OwnTable(MapType game, int people) {
   for (const OnlineMapRecord& map : MapCatalogue::onlineGameModeInfo) {
     if (map->mapType != game || !map->isCustom || !map->isEnable || map->active != 1) continue;
@@ -32,7 +31,6 @@ std::optional<OnlineGameModeInfo> OwnTable(MapType game, int people) {
                                .rounds = preset.rounds,
                                .playersCount = preset.playersCount,
                                .ludoGameType = preset.ludoGameType});
-      own.startRoomManually = false;
       return own;
     }
   }

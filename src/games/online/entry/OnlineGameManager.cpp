@@ -186,6 +186,8 @@ void OnlineGameManager::MakeRoom(const OnlineGameModeInfo& map, const std::strin
 void OnlineGameManager::PlayTogether(const OnlineGameModeInfo& map) {
   if (!CheckEntry(map, map.pay) || !Choose(map)) return;
   bringsCompany_ = true;
+  // Also a company's own table begins by itself when all seats are taken.
+  info_->startRoomManually = false;
   FindRandomRoom();
 }
 
