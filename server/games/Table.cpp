@@ -49,6 +49,7 @@ Seconds TurnTimeOf(const Properties& properties) {
 
 void Table::Read(const Properties& brought) {
   ReadRecord(brought, meta);
+  if (!meta.roomName.empty()) meta.roomName = services_.censored(meta.roomName);
   meta.orderedRoomOnlinePlayers = {};
   meta.shuffledCards = {};
   meta.kickedPlayerInWaiting = {};

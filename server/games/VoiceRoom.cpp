@@ -66,6 +66,8 @@ void VoiceRoom::OnCreated() {
   setup_.roomState = RoomState::Waiting;
   setup_.lifeTimeInMinutes = std::clamp(setup_.lifeTimeInMinutes, 1, longestLifeInMinutes);
   setup_.speakersCount = std::clamp(setup_.speakersCount, 2, mostSpeakers);
+  if (!setup_.roomName.empty()) setup_.roomName = services_.censored(setup_.roomName);
+  if (!setup_.roomBio.empty()) setup_.roomBio = services_.censored(setup_.roomBio);
   state_.bio = setup_.roomBio;
   // Limits how long a speaker may be away and keep their place, since other people may want it.
   net::RoomDataRequestPacket absence;
@@ -424,7 +426,7 @@ void VoiceRoom::SetUp(const std::string& player, const RoomCall& call) {
     state_.canChat = call.Flag(1);
   } else if (call.name == "OnChooseBio" && call.Text(1).size() <= longestBio) {
     if (IsSilenced(services_, player)) return Notify(room_, player, silenced);
-    state_.bio = call.Text(1);
+    state_.bio = services_.censored(call.Text(1));
   } else if (call.name == "OnSetupDonation" && call.Number(1) > 0) {
     state_.donationGoal = call.Number(1);
     state_.canDonate = true;

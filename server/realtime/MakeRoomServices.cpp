@@ -228,6 +228,7 @@ RoomServices MakeRoomServices(Core& core, VoiceDoor voices) {
             return members;
           },
       .isBanned = [&core](auto& player) { return IsBanned(core, player); },
+      .censored = [&core](auto& text) { return core.configuration.Censored(text); },
       .attest = [&core](auto& player, auto& profile) { AttestSeat(core, player, profile); },
       .isModerator = [&core](auto& player) { return players::IsModerator(core, player); },
       .signs = [&core](auto& player, auto& properties) { return Sign(core, player, properties); },

@@ -139,6 +139,8 @@ struct RoomServices {
   std::function<std::vector<std::string>(const std::string& player)> clanOf;
   // Whether a player is banned from all rooms.
   std::function<bool(const std::string& player)> isBanned;
+  // Replaces forbidden words in a text that everybody reads, such as the name of a table.
+  std::function<std::string(const std::string& text)> censored;
   // Replaces the name and the badge in the data that a player's game has sent about them by the real ones, so that
   // nobody can pretend to be somebody else.
   std::function<void(const std::string& player, models::RoomOnlinePlayer& profile)> attest;

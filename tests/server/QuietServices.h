@@ -33,6 +33,7 @@ inline RoomServices QuietServices() {
           .mayCall = [](auto&, auto&) { return true; },
           .clanOf = [](auto&) { return std::vector<std::string>(); },
           .isBanned = [](auto&) { return false; },
+          .censored = [](auto& text) { return text; },
           .attest = [](auto&, auto&) {},
           .isModerator = [](auto&) { return false; },
           .signs = [](auto&, auto&) { return true; },

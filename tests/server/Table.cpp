@@ -52,7 +52,9 @@ TEST_F(TableTest, WhoMayNotWriteNamesNoTableEither) {
     return std::pair(std::string(Meta().roomName), now.players->at("a").properties->size());
   };
   services.attest = [](auto& player, auto& profile) { profile.name = "Ali " + player; };
+  services.censored = [](auto& text) { return text == "Rude" ? "____" : text; };
   EXPECT_EQ(open("Ours"), std::pair(std::string("Ours"), std::size_t{0}));
+  EXPECT_EQ(open("Rude"), std::pair(std::string("____"), std::size_t{0}));
   services.signs = [](auto&, auto&) { return false; };
   EXPECT_EQ(open("Fools"), std::pair(std::string("Ali a"), std::size_t{1})) << "the player is told";
   for (const char* const harmless : {"", "Ali a"}) {

@@ -150,10 +150,11 @@ TEST_F(VoiceRoomTest, TwentyWhoComeAndGoCloseItToNobodyElse) {
 }
 
 TEST_F(VoiceRoomTest, NobodyWritesWhatIsNotTheirsToWrite) {
-  const auto open = [&] {
-    OpenWith("ZoruZadaRoom", "room_static_data",
-             models::Serialize(
-                 models::zoruzada::RoomStaticData{.roomName = "Poets", .lifeTimeInMinutes = 5, .roomBio = "Salam"}));
+  services.censored = [](auto& text) { return text == "Rude" ? "____" : text; };
+  const auto open = [&](const std::string& name = "Poets", const std::string& bio = "Salam") {
+    OpenWith(
+        "ZoruZadaRoom", "room_static_data",
+        models::Serialize(models::zoruzada::RoomStaticData{.roomName = name, .lifeTimeInMinutes = 5, .roomBio = bio}));
     Pass(1);
     Call("a", "OnChooseBio", {"a", "Come in"});
     const auto setup = Now<models::zoruzada::RoomStaticData>("room_static_data");
@@ -161,6 +162,9 @@ TEST_F(VoiceRoomTest, NobodyWritesWhatIsNotTheirsToWrite) {
   };
   services.attest = [](auto&, auto& profile) { profile.name = "Ali"; };
   EXPECT_EQ(open(), std::tuple(models::Text("Poets"), models::Text("Come in"), models::Text("Salam")));
+  EXPECT_EQ(open("Rude", "Rude"), std::tuple(models::Text("____"), models::Text("Come in"), models::Text("____")));
+  Call("a", "OnChooseBio", {"a", "Rude"});
+  EXPECT_EQ(State().bio, "____");
   Enter("b");
   EXPECT_THROW(room->SetProperties("b", {{"game_mode", "elsewhere"}}), RoomRefusal) << "nobody would find it";
   services.signs = [](auto&, auto&) { return false; };
