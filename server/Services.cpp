@@ -6,6 +6,7 @@
 #include "base/Log.h"
 #include "base/ProgramFolder.h"
 #include "base/Replace.h"
+#include "base/WebAddress.h"
 #include "net/server/OwnHosts.h"
 #include "server/api/Features.h"
 #include "server/api/ReferralPage.h"
@@ -154,7 +155,7 @@ void Services::AddFolders() {
   folders_["rules"] = [this](auto&, auto& request) { return RulesPage(core_, request); };
   // Whoever opens a link to a table says so before they have the game and an account.
   folders_["coming"] = [this](auto&, auto& request) {
-    realTime_->ExpectGuest(request.body, request.from);
+    realTime_->ExpectGuest(request.body, HomeOf(request.from));
     return HttpResponse();
   };
   folders_["device"] = [this](auto& pass, auto& request) {

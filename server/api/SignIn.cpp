@@ -1,4 +1,5 @@
 #include "base/Log.h"
+#include "base/WebAddress.h"
 #include "server/api/Accounts.h"
 #include "server/api/Features.h"
 #include "server/leaderboards/Scores.h"
@@ -17,7 +18,7 @@ Reply Register(const Call& call) {
   const std::string device = call.Field("device_id");
   if (device.empty()) throw Refusal(400, "invalid_input");
   if (!call.http.from.empty() && !players::HasPlayer(call.core, device)) {
-    call.Require(limits::newPlayers, call.http.from);
+    call.Require(limits::newPlayers, HomeOf(call.http.from));
   }
   const std::string player = players::OfDevice(call.core, device);
   players::RefuseBanned(call.core, player);
@@ -62,8 +63,9 @@ Reply Login(const Call& call) {
   residents::Greet(call.core, call.player);
   EndLeftAccounts(call.core);
   const Json row = players::Row(call.core, call.player);
-  const bool isNews = !call.core.presence.IsHere(call.player) && call.CountAction(limits::arrivals) &&
-                      call.core.allowances.CountAction(limits::arrivalsFromThere, call.http.from, call.core.Now());
+  const bool isNews =
+      !call.core.presence.IsHere(call.player) && call.CountAction(limits::arrivals) &&
+      call.core.allowances.CountAction(limits::arrivalsFromThere, HomeOf(call.http.from), call.core.Now());
   if (isNews) {
     const bool isNew = row["record"] == Json("");
     log::Info("Arrived: " + (isNew ? "somebody new" : players::ShownName(call.core, call.player)));

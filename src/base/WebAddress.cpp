@@ -57,4 +57,13 @@ bool IsInOwnNetwork(std::string_view address) {
   return host.find_first_of(".:") == host.npos || host.ends_with(".local");
 }
 
+std::string HomeOf(const std::string& number) {
+  in6_addr address;
+  // Some numbers of IPv6 only wrap one of IPv4, which stands in their second half.
+  if (inet_pton(AF_INET6, number.c_str(), &address) != 1 || IN6_IS_ADDR_V4MAPPED(&address)) return number;
+  std::fill(std::begin(address.s6_addr) + 8, std::end(address.s6_addr), 0);
+  char home[INET6_ADDRSTRLEN];
+  return inet_ntop(AF_INET6, &address, home, sizeof home);
+}
+
 }  // namespace veloria

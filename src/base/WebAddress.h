@@ -20,4 +20,8 @@ bool IsThisMachine(const std::string& host);
 // addresses don't go through a proxy: it couldn't reach the services there, and would see the player's token.
 bool IsInOwnNetwork(std::string_view address);
 
+// What the numbers of all machines in a caller's home have in common, for limits on how much may come from there. With
+// IPv6 a home has endless numbers, and only their first half is its own.
+std::string HomeOf(const std::string& number);
+
 }  // namespace veloria

@@ -18,4 +18,10 @@ TEST(WebAddress, TellsWhoIsInTheSameNetwork) {
   }
 }
 
+TEST(WebAddress, AHomeCountsOnceWithAllItsNumbers) {
+  EXPECT_EQ(HomeOf("2a01:4f8:1:2::7"), HomeOf("2a01:04f8:1:2:aaaa:bbbb:cccc:dddd"));
+  EXPECT_NE(HomeOf("2a01:4f8:1:2::7"), HomeOf("2a01:4f8:1:3::7"));
+  for (const char* const own : {"5.6.7.8", "::ffff:5.6.7.8", ""}) EXPECT_EQ(HomeOf(own), own);
+}
+
 }  // namespace veloria
