@@ -106,7 +106,10 @@ void ChannelVoice::OnSubscribeReceived(const std::string& channel) {
 }
 
 void ChannelVoice::OnUnsubscribeReceived(const std::string&) {
-  if (IsMine()) Approach();
+  if (!IsMine()) return;
+  // Whoever is out of the voice channel has a closed microphone, also if the server lets them in again by itself.
+  isMicrophoneSet_ = false;
+  Approach();
 }
 
 void ChannelVoice::OnPlayerJoinedChannel(const std::string& playerId, VoicePlayerState& state) {
