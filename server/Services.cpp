@@ -195,12 +195,18 @@ void Services::AddAddresses() {
 
 void Services::TellAddress() {
   const int port = guestPort_;
-  if (port == 0) return;
-  const std::vector<std::string> own =
-      bound_ == "0.0.0.0" || bound_.starts_with("127.") ? net::OwnAddresses() : std::vector{bound_};
-  if (own.empty()) return;
-  const std::string place = own.front() + ":" + std::to_string(port);
+  const bool isForNeighbours = bound_.starts_with("127.");
+  std::vector<std::string> own;
+  if (port != 0) own = bound_ == "0.0.0.0" || isForNeighbours ? net::OwnAddresses() : std::vector{bound_};
+  if (isForNeighbours) std::erase_if(own, [](auto& number) { return !IsInOwnNetwork("http://" + number); });
   const std::lock_guard lock(telling_);
+  if (own.empty()) {
+    // Whoever plays on a machine without a home network invites by the only link that there is.
+    const bool isNew = isHomesLinkForAll_ && std::exchange(told_, homesLink_) != homesLink_;
+    if (isNew) core_.configuration.Set("invitation_address", homesLink_);
+    return;
+  }
+  const std::string place = own.front() + ":" + std::to_string(port);
   const std::string news = place + homesLink_ + (isHomesLinkForAll_ ? "all" : "");
   if (std::exchange(told_, news) == news) return;
   log::Info("Others play here with: veloria --services " + (port == standardPort ? own.front() : place));
@@ -238,7 +244,7 @@ void Services::SetOpen(bool isOpen) {
       throw;
     }
     network_ = std::move(network);
-    network_->Start([this](auto& request) { return Answer(request); });
+    network_->Start([this](auto& request) { return Answer(request); }, true);
     guestPort_ = networkPort_;
   } else if (!isOpen && network_) {
     guestPort_ = 0;

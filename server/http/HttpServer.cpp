@@ -44,8 +44,9 @@ class HttpServer::Listener {
 
   int Port() const { return door_.local_endpoint().port(); }
 
-  void Start(Handler handler) {
+  void Start(Handler handler, bool isForNeighbours) {
     handler_ = std::move(handler);
+    isForNeighbours_ = isForNeighbours;
     Accept();
     Sweep();
     for (int i = 0; i < threadCount; ++i) threads_.emplace_back([this] { Serve(); });
@@ -73,6 +74,7 @@ class HttpServer::Listener {
   }
 
   void Admit(net::Socket socket) {
+    if (isForNeighbours_ && net::IsFromInternet(socket)) return;
     net::Tame(socket, mostUnread);
     const auto connection = std::make_shared<Connection>(std::move(socket), context_, handler_, patience_, key_);
     {
@@ -113,6 +115,7 @@ class HttpServer::Listener {
   }
 
   Handler handler_;
+  bool isForNeighbours_ = false;
   const std::chrono::milliseconds patience_;
   const std::string key_;
   const std::shared_ptr<asio::ssl::context> tls_;
@@ -129,6 +132,6 @@ HttpServer::HttpServer(const std::string& address, int port, const net::Certific
     : listener_(std::make_unique<Listener>(address, port, own, patience, key)) {}
 HttpServer::~HttpServer() = default;
 int HttpServer::Port() const { return listener_->Port(); }
-void HttpServer::Start(Handler handler) { listener_->Start(std::move(handler)); }
+void HttpServer::Start(Handler handler, bool isForNeighbours) { listener_->Start(std::move(handler), isForNeighbours); }
 
 }  // namespace veloria::server

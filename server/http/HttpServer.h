@@ -26,8 +26,8 @@ class HttpServer {
   ~HttpServer();
 
   int Port() const;
-  // Starts to answer HTTP requests with this handler.
-  void Start(Handler handler);
+  // Starts to answer HTTP requests with this handler. With `isForNeighbours`, callers from the internet get no answer.
+  void Start(Handler handler, bool isForNeighbours = false);
 
  private:
   class Listener;

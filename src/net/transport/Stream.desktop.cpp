@@ -164,6 +164,12 @@ bool IsFromHere(const Socket& socket) {
   return socket.remote_endpoint(gone).address().is_loopback();
 }
 
+bool IsFromInternet(const Socket& socket) {
+  error_code gone;
+  const tcp::endpoint caller = socket.remote_endpoint(gone), called = socket.local_endpoint(gone);
+  return caller.address() != called.address() && IsPublic(caller) && IsPublic(called);
+}
+
 namespace {
 
 // Tells Asio that the step after a read or write continues the stream's work. The same thread then does it, which is

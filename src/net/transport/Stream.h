@@ -109,5 +109,8 @@ std::unique_ptr<Listener> ListenForSockets(Loop& loop, const ListenOptions& opti
 std::string NameOf(const Socket& socket);
 // Whether the program at the other end runs on this machine.
 bool IsFromHere(const Socket& socket);
+// Whether somebody on the internet has reached this machine by a public number of its own. Whom a router leads here is
+// welcome, since its owner has opened that way.
+bool IsFromInternet(const Socket& socket);
 
 }  // namespace veloria::net
