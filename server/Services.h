@@ -60,7 +60,8 @@ class Services {
   void TellWhoPlays();
   // Lets friends in other homes play here, too, who come by this link; an empty one shuts them out again. The router
   // leads them to the port after the match server's. `isForAll` tells that the link also works in this machine's own
-  // network. Throws Error if the port is taken.
+  // network. With a link that begins with https://, a web server on this machine leads them there instead, and
+  // everybody may come if the link has no key. Throws Error if the port is taken.
   void OpenToHomes(const std::string& link, bool isForAll);
 
   Core& Shared() { return core_; }

@@ -20,7 +20,7 @@ namespace {
 
 constexpr const char* usage =
     "veloria-services [--port N] [--data DIR] [--bind ADDRESS] [--page DIR] [--clock-offset SECONDS] [--shared-time FILE]\n"
-    "    [--players FILE] [--host FILE] [--homes FILE] [--host-port N] [--people] [--revive] [--match-server] [--testable]\n"
+    "    [--players FILE] [--host FILE] [--homes FILE] [--host-port N] [--house FILE] [--people] [--revive] [--match-server] [--testable]\n"
     "  --port          the port to answer on, followed by those of rooms, chat and voices; 0 takes free ones (8640)\n"
     "  --data          the folder for everything that must last (data)\n"
     "  --bind          the address to listen on; 0.0.0.0 lets all play who reach this machine (127.0.0.1)\n"
@@ -33,6 +33,9 @@ constexpr const char* usage =
     "  --homes         a file with a link for friends in other homes, who may come by it while ./host holds a lock on the\n"
     "                  file; the word \"all\" behind the link tells that it works in this machine's own network, too\n"
     "  --host-port     as --port, but for them (8640)\n"
+    "  --house         a file with a link such as https://play.example.org, by which everybody may come, or\n"
+    "                  https://play.example.org/KEY for friends; a web server on this machine leads them to the fifth port\n"
+    "                  after --host-port\n"
     "  --people        lets computer players live here, who greet newcomers and sit down with them\n"
     "  --revive        starts the services again, on the same ports, whenever they have died\n"
     "  --match-server  runs the server of tables at which every game plays for itself, on the port after the voices'\n"
@@ -69,6 +72,7 @@ struct Wishes {
   Wish play;               // every running game on this machine has it
   Wish host;               // whoever has it lets other machines play here
   Wish homes;              // and whoever has this one, friends in other homes
+  std::string house;       // the link to a machine that is there for everybody
   bool isRevived = false;  // whether the services start again whenever they have died
 };
 
@@ -128,6 +132,9 @@ veloria::server::Options Read(int count, char** arguments, Wishes& wishes) {
       wishes.host.Watch(value);
     } else if (name == "--homes") {
       wishes.homes.Watch(value);
+    } else if (name == "--house") {
+      std::ifstream(value) >> wishes.house;
+      if (!wishes.house.starts_with("https://")) throw veloria::Error("No link with https:// lies in " + value);
     } else if (name == "--host-port") {
       options.networkPort = veloria::Json(value).As<std::uint16_t>();
     } else if (name == "--shared-time") {
@@ -152,6 +159,7 @@ int Serve(const veloria::server::Options& options, const Wishes& wishes) {
 
   try {
     veloria::server::Services services(options);
+    if (!wishes.house.empty()) services.OpenToHomes(wishes.house, true);
     std::cout << services.ReadyLine() << std::endl;
     Run(services, wishes, ending);
   } catch (const veloria::FolderTaken&) {

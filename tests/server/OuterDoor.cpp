@@ -80,6 +80,45 @@ TEST_F(OuterDoorTest, ShowsARenewedCertificateAtOnce) {
   EXPECT_EQ(CertificateAt(options.networkPort), renewed);
 }
 
+TEST_F(OuterDoorTest, BehindAWebServerEverybodyMayComeOrOnlyFriends) {
+  options.page = options.data / "page";
+  std::filesystem::create_directories(options.page);
+  std::ofstream(options.page / "index.html") << "the game";
+  std::ofstream(options.page / "veloria.webmanifest") << R"({"start_url": "./"})";
+  Restart();
+  services->OpenToHomes("https://play.example.org", true);
+  EXPECT_EQ(Get("/play/").body, "the game");
+  EXPECT_EQ(services->Shared().configuration.Setting("invitation_address").Write(), "\"https://play.example.org\"");
+
+  services->OpenToHomes("https://play.example.org/goodkey", true);
+  const Client::Answer refusal = Get("/play/", "Cookie: badkey=1\r\n");
+  EXPECT_EQ(refusal.status, 403);
+  EXPECT_THAT(refusal.body, testing::HasSubstr("Only who has this host's link gets in"));
+  EXPECT_THAT(Get("/goodkey").head, testing::HasSubstr("Location: /play/\r"));
+  // A phone's home screen brings no cookies along.
+  const std::string start = Get("/play/veloria.webmanifest", "Cookie: goodkey=1\r\n").body;
+  EXPECT_EQ(start, R"({"start_url": "./?goodkey"})");
+  const Client::Answer atHomeScreen = Get("/play/?goodkey");
+  EXPECT_EQ(atHomeScreen.body, "the game");
+  EXPECT_THAT(atHomeScreen.head, testing::HasSubstr("Set-Cookie: goodkey=1;"));
+}
+
+// Strangers tell the web server in front who they claim to be, but it adds who they are.
+TEST_F(OuterDoorTest, OnlyTheWebServerInFrontTellsWhoCalls) {
+  services->OpenToHomes("https://play.example.org", true);
+  constexpr const char* crowd = "9.9.9.9";
+  Core& core = services->Shared();
+  core.allowances.CountAction(limits::newPlayers, crowd, core.Now(), limits::newPlayers.most);
+  const auto mayRegister = [&](const std::string& callers) {
+    Client client("http://127.0.0.1:" + std::to_string(options.networkPort + 5) + "/api/");
+    client.extraHeads = "X-Forwarded-For: " + callers + "\r\n";
+    client.token = configuration::Configuration().ProductToken();
+    return client.Send("POST", "register/", R"({"device_id": ")" + callers + "\"}").status == 200;
+  };
+  EXPECT_FALSE(mayRegister("1.2.3.4, 9.9.9.9"));
+  EXPECT_TRUE(mayRegister("9.9.9.9, 1.2.3.4"));
+}
+
 TEST_F(OuterDoorTest, InvitationsHoldTheLink) {
   const auto invitation = [&] { return services->Shared().configuration.Setting("invitation_address").Write(); };
   const std::string near = invitation();
