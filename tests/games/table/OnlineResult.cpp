@@ -174,6 +174,27 @@ TEST_F(OnlineResultTest, WhatAnotherGameCostsDoesntFollowFromThisOne) {
   }
 }
 
+TEST_F(OnlineResultTest, FriendsGoOnToTablesThatAllOfThemMayEnter) {
+  TableView& table = OfflineGames::TableOf(models::MapType::Hokm, *OfflineStart::instance->tables).View();
+  table.TableInit();
+  table.OnlinePlayersSetup(std::vector<models::RoomOnlinePlayer>(4));
+  Economy::SetLevel(11);
+  Economy::SetTicket(10);
+  const std::tuple<int, const char*, const char*> cases[] = {{11, "Mench", "Anfield"}, {1, "Mench", "OwnLudo"}};
+  for (const auto& [friendsLevel, game, map] : cases) {
+    OnlineResult result(*MapCatalogue::FindOnlineMap("LavizanPark"), Outcome::Lost,
+                        {{.level = 11}, {.level = friendsLevel}});
+    result.NoteCompany();
+    RoutineHandle shown = Ui().StartRoutine(result.Show(Ref<TableView>(table)));
+    Ui().panels.at(Panel::Lose)->Get<GameEndPanel>().ChooseOther();
+    Panels::Page("main/other-games", "gifts").Get(game).Get<OtherGame>().Play();
+    Run(0.1);
+    EXPECT_TRUE(result.PlaysAgain());
+    ASSERT_TRUE(result.OtherMap());
+    EXPECT_EQ(result.OtherMap()->id, map);
+  }
+}
+
 TEST_F(OnlineResultTest, AnotherGameBeginsOnlyForWhoeverWaitsInTheMenu) {
   // Uses another panel as the page that covers the menu while the player waits to enter a table.
   Ui().waitPage = Ui().exitPanel;
