@@ -52,6 +52,9 @@ class Browser:
             self.call(domain + '.enable')
         self.call('Emulation.setDeviceMetricsOverride', **self.size, deviceScaleFactor=2, mobile=True)
         self.call('Emulation.setTouchEmulationEnabled', enabled=True)
+        # A phone at the host's page has a network. The machine that runs the tests may have none.
+        self.call('Page.addScriptToEvaluateOnNewDocument',
+                  source="Object.defineProperty(Navigator.prototype, 'onLine', { value: true });")
         self.call('Page.navigate', url=address)
 
     def call(self, method, **words):
