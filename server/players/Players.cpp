@@ -117,12 +117,14 @@ void RequirePlayer(Core& core, const std::string& player) {
 bool ReadsEnglish(Core& core, const std::string& player) {
   RequirePlayer(core, player);
   Json language;
-  // The database finds this one value in a fraction of the time that reading the whole record would take.
+  // The database compares this one value in a fraction of the time that reading the whole record would take, and a
+  // record may hold anything in its place.
   log::Guard("Saved record", [&] {
     language = core.database.First(
-        "SELECT json_extract(record, '$.lan') AS lan FROM players WHERE id = ? AND record != ''", {player});
+        "SELECT json_extract(record, '$.lan') = 'en' AS is_english FROM players WHERE id = ? AND record != ''",
+        {player});
   });
-  return language.GetOr("lan", std::string()) == "en";
+  return language.GetOr("is_english", 0) == 1;
 }
 
 std::string TextFor(Core& core, const std::string& player, const Words& words) {

@@ -93,7 +93,12 @@ Database::Connection::Connection(const std::filesystem::path& file, bool reads) 
 
 Json::List Database::Connection::Query(const char* statement, std::initializer_list<Json> values) {
   sqlite3_stmt* prepared = Prepare(statement);
-  sqlite3_reset(prepared);  // an exception may have ended its last use halfway
+  // Ends the statement even if an exception leaves it halfway. Otherwise this connection would go on reading the
+  // database as it is now, whatever changes later.
+  const std::unique_ptr<sqlite3_stmt, void (*)(sqlite3_stmt*)> running(prepared, [](sqlite3_stmt* ended) {
+    sqlite3_reset(ended);
+    sqlite3_clear_bindings(ended);
+  });
   int place = 0;
   for (const Json& value : values) Bind(prepared, ++place, value);
   Json::List rows;
@@ -105,11 +110,8 @@ Json::List Database::Connection::Query(const char* statement, std::initializer_l
     }
     rows.emplace_back(std::move(row));
   }
-  const std::string reason = state == SQLITE_DONE ? "" : Reason("The store refused \"" + std::string(statement) + "\"");
-  sqlite3_reset(prepared);
-  sqlite3_clear_bindings(prepared);
   if (state == SQLITE_READONLY && isReader) throw WantsToWrite();
-  if (state != SQLITE_DONE) throw StoreError(reason);
+  if (state != SQLITE_DONE) throw StoreError(Reason("The store refused \"" + std::string(statement) + "\""));
   return rows;
 }
 

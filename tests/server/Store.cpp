@@ -2,8 +2,10 @@
 
 #include <map>
 
+#include "server/realtime/MakeRoomServices.h"
 #include "server/rooms/Rooms.h"
 #include "tests/server/Fixture.h"
+#include "tests/server/Player.h"
 
 namespace veloria::server {
 
@@ -118,6 +120,23 @@ TEST_F(StoreTest, WhatWouldLetAllTablesWaitIsFoundAtOnce) {
       EXPECT_THROW(make(), std::logic_error) << what;
       database.Reading([&] { EXPECT_EQ(database.First("SELECT 1 AS one")["one"], Json(1)); });
     }
+  }).join();
+}
+
+TEST_F(StoreTest, NobodysSavedWordsKeepTheTablesInThePast) {
+  Core& core = services->Shared();
+  const RoomServices rooms = MakeRoomServices(core, {});
+  Player shirin(*services, "shirin"), farhad(*services, "farhad");
+  shirin.Upload({{"lan", std::string(40'000, 'x')}}, {});
+  std::thread([&] {
+    Database::KeepThreadFast();
+    EXPECT_FALSE(rooms.readsEnglish(shirin.id));
+    core.database.Reading([&] {
+      const auto read = [&] { core.database.Query("SELECT record FROM players WHERE id = ?", {shirin.id}); };
+      EXPECT_THROW(read(), std::logic_error);
+    });
+    std::thread([&] { shirin.Befriend(farhad); }).join();
+    EXPECT_TRUE(rooms.areFriends(shirin.id, farhad.id));
   }).join();
 }
 
