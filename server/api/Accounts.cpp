@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "base/LastingFault.h"
 #include "server/api/Features.h"
 #include "server/auctions/Auctions.h"
 #include "server/clans/Clans.h"
@@ -126,9 +127,12 @@ void EndLeftAccounts(Core& core) {
       "DELETE FROM left_accounts WHERE until <= ? RETURNING player,"
       " (SELECT number IS NULL FROM players WHERE id = left_accounts.player) AS is_lost",
       {core.Now()});
-  // Whoever has registered a phone number can always sign in again.
   for (const Json& left : due) {
-    if (left["is_lost"] == Json(1)) EndAccount(core, left["player"].As<std::string>());
+    // Whoever has registered a phone number can always sign in again.
+    if (left["is_lost"] != Json(1)) continue;
+    const auto end = [&] { EndAccount(core, left["player"].As<std::string>()); };
+    // Somebody else signs in meanwhile, whom a fault with this account mustn't keep out.
+    log::Guard("A left account stays", [&] { core.database.NestedTransaction(end); }, log::WriteLastingFault);
   }
 }
 

@@ -235,4 +235,15 @@ TEST_F(PhoneTest, WhoeverHasTakenAStrangersAccountForTheirOwnGetsTheirsBack) {
   EXPECT_EQ(victim.SignIn("victim"), own);
 }
 
+TEST_F(PhoneTest, ALeftAccountThatCantBeDeletedKeepsNobodyOut) {
+  Client old = Api(), next = Api(), other = Api();
+  old.SignIn("old browser");
+  next.SignIn("new browser");
+  next.Send("PUT", "account_link/", Fields({{"code", old.Send("POST", "account_link/").Data()}}));
+  services->Shared().database.Query(
+      "CREATE TRIGGER stuck BEFORE DELETE ON players BEGIN SELECT raise(ABORT, 'stuck'); END");
+  SetClock(std::chrono::hours(24 * 8));
+  EXPECT_FALSE(other.SignIn("other browser").empty());
+}
+
 }  // namespace veloria::server
