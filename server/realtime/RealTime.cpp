@@ -234,7 +234,7 @@ std::string RealTime::LinkTo(const std::string& host, const std::string& invitat
 
 std::optional<std::optional<RoomLink>> RealTime::FindLink(const std::string& code) {
   Station<Rooms>& rooms = servers_->rooms;
-  return Ask(rooms.loop, [code, &rooms] { return std::optional(rooms.handler.GetLinks().Find(code)); });
+  return Ask(rooms.loop, [code, &rooms] { return std::make_optional(rooms.handler.GetLinks().Find(code)); });
 }
 
 bool RealTime::FollowLink(const std::string& code, const std::string& player) {

@@ -523,6 +523,27 @@ TEST_F(RoomsTest, AGuestForWhomAResidentGivesWayHoldsUpNobody) {
   EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(1));
 }
 
+// Rules that keep all rooms busy for a while.
+class Slow : public Rules {
+ public:
+  using Rules::Rules;
+  void OnRpc(const std::string&, const std::string&, const net::Value::List&) override {
+    std::this_thread::sleep_for(std::chrono::milliseconds(2500));
+  }
+};
+
+TEST_F(RoomsTest, WhileTheRoomsAreBusyNoTableIsSaidToBeGone) {
+  RoomClasses()["SlowRoom"] = MakeRules<Slow>;
+  Player shirin(*services, "shirin"), farhad(*services, "farhad");
+  const auto host = Enter(shirin.id);
+  const std::string room = Create(*host, {.maxPlayer = 3}, "SlowRoom");
+  const std::string link = shirin.Post("table_link/", {{"notif_data", "{}"}}).Data();
+  const std::size_t code = link.find('=') + 1;
+  host->Send(Action::RoomRpc, net::RpcRequestPacket{.roomId = room, .functionName = "Sleep"});
+  std::this_thread::sleep_for(std::chrono::milliseconds(100));
+  EXPECT_EQ(farhad.Put("table_link/", {{"code", link.substr(code, link.find('&') - code)}}).Data(), "busy");
+}
+
 // Rules for a room on the server, for tests. They count the calls from players, and write the number into a property of
 // the room that players can't change.
 class Counting : public Rules {
