@@ -96,10 +96,12 @@ void Send(Core& core, const std::string& player, const Words& title, const Words
   // Looks up the player's language only if the Persian and English texts of the notification differ: this means reading
   // the player's whole saved record, and a gift to a clan is announced to a hundred players at once.
   const bool isEnglish = (title.fa != title.en || text.fa != text.en) && players::ReadsEnglish(core, player);
+  // Whoever has deleted their account meanwhile gets nothing. If that were a fault, tables would try again for ever.
   core.database.Query(
-      "INSERT INTO notifications (player, title, body, properties, created_at, expires_at) VALUES (?, ?, ?, ?, ?, ?)",
-      {player, isEnglish ? title.en : title.fa, isEnglish ? text.en : text.fa, properties.Write(), core.Now(),
-       core.Now() + life});
+      "INSERT INTO notifications (player, title, body, properties, created_at, expires_at)"
+      " SELECT id, ?, ?, ?, ?, ? FROM players WHERE id = ?",
+      {isEnglish ? title.en : title.fa, isEnglish ? text.en : text.fa, properties.Write(), core.Now(),
+       core.Now() + life, player});
   // Deletes a player's oldest notification when they have too many, so that no device is flooded after a long absence.
   // The sender with the most notifications loses one first.
   core.database.Query(

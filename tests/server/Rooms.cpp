@@ -5,6 +5,7 @@
 #include "models/json/Packing.h"
 #include "models/room/RoomMetaData.h"
 #include "server/configuration/Limits.h"
+#include "server/realtime/MakeRoomServices.h"
 #include "server/realtime/RealTime.h"
 #include "server/rooms/Room.h"
 #include "tests/server/Fixture.h"
@@ -542,6 +543,18 @@ TEST_F(RoomsTest, WhileTheRoomsAreBusyNoTableIsSaidToBeGone) {
   host->Send(Action::RoomRpc, net::RpcRequestPacket{.roomId = room, .functionName = "Sleep"});
   std::this_thread::sleep_for(std::chrono::milliseconds(100));
   EXPECT_EQ(farhad.Put("table_link/", {{"code", link.substr(code, link.find('&') - code)}}).Data(), "busy");
+}
+
+TEST_F(RoomsTest, AnAnswerToSomebodyWhoHasDeletedTheirAccountDoesntWaitForEver) {
+  Player shirin(*services, "shirin"), farhad(*services, "farhad");
+  farhad.Send("DELETE", "delete_account/");
+  std::atomic<int> faults = 0;
+  log::SetListener([&](log::Level level, std::string_view) { faults += level == log::Level::Error; });
+  Core& core = services->Shared();
+  MakeRoomServices(core, {}).decline(shirin.id, farhad.id, false);
+  core.keptRooms.Ask<bool>([] { return true; }).wait();
+  log::SetListener({});
+  EXPECT_EQ(faults, 0);
 }
 
 // Rules for a room on the server, for tests. They count the calls from players, and write the number into a property of
