@@ -105,7 +105,8 @@ void Table::Correct(const MapTerms& terms) {
 
 bool Table::MaySit(const std::string& player) const {
   if (!waitingRoom_.GetSeats().HaveOneFor(player)) return false;
-  if (!waitingRoom_.IsForClan()) return true;
+  // Where a link gathers friends, strangers would take their seats.
+  if (!waitingRoom_.IsForClan()) return !waitingRoom_.IsForGuests() || waitingRoom_.IsGuest(player);
   const std::vector<std::string> clan = services_.clanOf(player);
   return std::ranges::any_of(room_.Seated(),
                              [&](const std::string& mate) { return std::ranges::find(clan, mate) != clan.end(); });
@@ -158,9 +159,9 @@ void Table::OnInvited(const std::string& host, const std::string& friendId, bool
 
 void Table::OnLinkFollowed(const std::string& host, const std::string& player, bool isNew) {
   if (IsRemoved(player)) return;
-  waitingRoom_.OnLinkFollowed(host, player, isNew);
-  // Whoever comes too late watches, and is called to the next game.
-  if (meta.roomState != RoomState::Waiting && !player.empty()) services_.companions->Call(host, player, true);
+  if (meta.roomState == RoomState::Waiting) return waitingRoom_.OnLinkFollowed(host, player, isNew);
+  // Whoever comes too late to play is called to the next game.
+  if (!player.empty()) services_.companions->Call(host, player, true);
 }
 
 bool Table::InviteResident(const std::string& host, const RoomOnlinePlayer& resident, bool isFree) {

@@ -826,10 +826,12 @@ TEST_F(WaitingRoomTest, AFriendWithALinkHasMinutesButStrangersNeednWaitForThem) 
   const std::tuple<const char*, std::function<void()>, int> ends[] = {
       {"nobody comes", [] {}, minutes},
       {"a no longer wants to wait", [&] { Pass(50), send(false); }, 0},
-      {"a stranger is here", [&] { Enter("stranger"); }, patience}};
+      {"a stranger is here", [] {}, patience}};
   for (const auto& [what, act, lasts] : ends) {
     Open("FourPlayerStandardRoom", meta);
+    if (lasts == patience) Enter("stranger");
     send();
+    EXPECT_EQ(Refusal("late stranger"), RoomRefusal::RoomIsNotOpen) << "the free seats are for whoever gets the link";
     act();
     if (lasts > 0) EXPECT_FALSE(begins(lasts - 5)) << what;
     EXPECT_TRUE(begins(10)) << what;
@@ -870,6 +872,23 @@ TEST_F(WaitingRoomTest, WhoeverOnlyOpensALinkKeepsNobodyFromPlaying) {
     }
     EXPECT_LE(seconds, lasts) << who;
   }
+}
+
+TEST_F(WaitingRoomTest, AResidentWhoWasCalledGivesWayToThoseWhoComeByALink) {
+  Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 1});
+  Call("a", "OnLinkSent", {"a", true});
+  for (const char* const resident : {"Mina", "Ali"}) {
+    EXPECT_TRUE(room->InviteResident("a", {.playerId = std::string(resident)}, true));
+  }
+  Pass(6);
+  EXPECT_EQ(People(), "aMinaAli");
+  for (const std::string guest : {"b", "c", "d"}) {
+    room->NoteLinkFollowed("a", guest);
+    EXPECT_FALSE(room->IsFullBeforeGame(guest));
+    Enter(guest);
+    Pass(1);
+  }
+  EXPECT_EQ(People(), "abcd");
 }
 
 TEST_F(WaitingRoomTest, WhoeverLeavesTheirGameToSendALinkKeepsTheirSeat) {

@@ -126,6 +126,12 @@ bool Guests::HasInvited(const std::string& host, const std::string& guest) const
   return invitation != invitations_.end() && invitation->second.host == host;
 }
 
+bool Guests::IsGuest(const std::string& player) const {
+  return IsInvited(player) || BelongsHere(player) || std::ranges::any_of(here_.Since(), [&](const auto& entry) {
+           return table_.services.areFriends(entry.first, player);
+         });
+}
+
 bool Guests::AreFriendsHere() const {
   return std::ranges::any_of(table_.players, [this](const RoomOnlinePlayer& guest) {
     return IsPerson(guest) && std::ranges::any_of(table_.players, [&](const RoomOnlinePlayer& host) {

@@ -40,6 +40,8 @@ class Guests {
   // Notes that a player has sat down, and so has accepted their invitation.
   void Accept(const std::string& player);
 
+  // Whether somebody here has invited this player, or is their friend.
+  bool IsGuest(const std::string& player) const;
   bool IsInvited(const std::string& player) const { return invitations_.contains(player); }
   // Whether the host was the last one to invite the guest to this table.
   bool HasInvited(const std::string& host, const std::string& guest) const;

@@ -70,7 +70,7 @@ bool Seats::Take(RoomOnlinePlayer newcomer, Order order) {
   if (wasFull) {
     // The leaving of whoever fills in is sent as an event of its own, since clients can show that somebody has left or
     // that somebody has come, but not both at once.
-    RemoveLastToFillIn();
+    RemoveLast(models::IsFillingIn);
     table_.Show();
   }
   Enlist(std::move(newcomer), order);
@@ -98,12 +98,18 @@ void Seats::FreeForFriends() {
   const std::size_t former = table_.players.size();
   // Whoever enters the room gets such a seat only when they say who they are.
   const std::size_t others = Taken() - KeptForEntering() + KeptForFriends();
-  for (std::size_t left = table_.FillingIn(); left > 0 && left + others > table_.Size(); --left) RemoveLastToFillIn();
+  for (std::size_t left = table_.FillingIn(); left > 0 && left + others > table_.Size(); --left) {
+    RemoveLast(models::IsFillingIn);
+  }
+  if (!here_.OpenLinks().empty()) {
+    const auto called = static_cast<std::size_t>(std::ranges::count_if(table_.players, models::IsResident));
+    for (std::size_t left = 0; left < called && others > table_.Size() + left; ++left) RemoveLast(models::IsResident);
+  }
   if (table_.players.size() < former) table_.Show();
 }
 
-void Seats::RemoveLastToFillIn() {
-  const auto last = std::find_if(table_.players.rbegin(), table_.players.rend(), models::IsFillingIn);
+void Seats::RemoveLast(bool (*leaves)(const RoomOnlinePlayer& player)) {
+  const auto last = std::find_if(table_.players.rbegin(), table_.players.rend(), leaves);
   table_.players.erase(std::next(last).base());
 }
 

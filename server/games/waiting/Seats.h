@@ -46,7 +46,7 @@ class Seats {
   void Enlist(models::RoomOnlinePlayer player, Order order);
   // The next number in this order.
   std::uint8_t Next(Order order) const;
-  // Lets others who fill in leave the seats of invited friends.
+  // Lets others who fill in leave the seats of invited friends. Where a link gathers friends, so do called residents.
   void FreeForFriends();
   // Returns false if the player had no seat.
   bool Leave(const std::string& player);
@@ -54,7 +54,7 @@ class Seats {
  private:
   // For how many players who have entered the room, and have yet to say who they are, a seat is kept.
   std::size_t KeptForEntering() const;
-  void RemoveLastToFillIn();
+  void RemoveLast(bool (*leaves)(const models::RoomOnlinePlayer& player));
   // Puts the player who came first at the head of the list, where clients look for whoever leads the table.
   void PutLeaderFirst();
 

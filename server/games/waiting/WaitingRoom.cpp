@@ -137,6 +137,7 @@ void WaitingRoom::OnLinkFollowed(const std::string& host, const std::string& pla
   if (here_.Have(player)) return;
   guests_.FollowLink(host, player, isNew || here_.OpenLinks().contains(host));
   DeclineResidents();
+  if (!table_.meta.startRoomManually) seats_.FreeForFriends();
 }
 
 bool WaitingRoom::OnResidentInvited(const std::string& host, RoomOnlinePlayer resident, bool isFree) {

@@ -29,8 +29,10 @@ class WaitingRoom {
   const Seats& GetSeats() const { return seats_; }
   // Whether a player who looks for any table should be led to this one.
   bool BelongsHere(const std::string& player) const { return guests_.BelongsHere(player); }
-  // Whether somebody gathers friends by links, so that no strangers are led here.
+  // Whether somebody gathers friends by links, so that no strangers sit down here.
   bool IsForGuests() const { return !here_.OpenLinks().empty(); }
+  // Whether somebody here has invited this player, or is their friend.
+  bool IsGuest(const std::string& player) const { return guests_.IsGuest(player); }
   // Whether this resident is on their way to the table.
   bool IsExpecting(const std::string& resident) const { return residents_.AreExpecting(resident); }
   // Decides who are partners in a game of two against two. `seats` has the players in the order in which they came.
