@@ -39,6 +39,8 @@ Rest FollowLink(const Call& call) {
       throw Refusal(404, "not_found");
     }
   });
+  // The host has left their last table, and may choose another one.
+  if (link->room.empty()) throw Refusal(409, "no_table_yet");
   const bool isFull = RealTime::Of(call.core).FollowLink(code, call.player);
   Json invitation = Json::Parse(link->invitation);
   invitation.Set("room_id", link->room);

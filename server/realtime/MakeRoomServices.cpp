@@ -12,6 +12,7 @@
 #include "server/players/Players.h"
 #include "server/push/Push.h"
 #include "server/realtime/Guesses.h"
+#include "server/rooms/Invitation.h"
 #include "server/rooms/Room.h"
 
 namespace veloria::server {
@@ -100,23 +101,12 @@ void CallFriend(Core& core, const std::string& host, const std::string& friendId
   const auto& [room, map, table] = call;
   const Json* const step = configuration::FindStep(core.configuration.GameData("online_maps_data_v2"), map);
   const std::string name = step ? configuration::Condition(*step, "name_fa", map) : map;
-  const std::string fee = std::to_string(table.roomFee);
-  const auto isOn = [](bool rule) { return rule ? "True" : "False"; };
+  Json properties = InvitationTo(room, map, table);
+  properties.Set("type", "game");
+  properties.Set("sender_id", host);
+  properties.Set("is_next_game", "True");
   push::Send(core, friendId, Words::Same(Say(Sentence::invitationFrom, {players::ShownName(core, host)})),
-             Words::Same(Say(Sentence::waitsAtTable, {name, fee})),
-             Json::Record{{"type", "game"},
-                          {"sender_id", host},
-                          {"map", map},
-                          {"room_id", room},
-                          {"room_name", table.roomName},
-                          {"pass", table.roomPassword},
-                          {"win_condition", std::to_string(table.roomCondition)},
-                          {"room_fee", fee},
-                          {"players_count", std::to_string(table.playersCount)},
-                          {"ludo_game_type", std::to_string(static_cast<int>(table.ludoGameType))},
-                          {"yasa", isOn(table.haveYasaInShelem)},
-                          {"score_deference", isOn(table.haveScoreDifferenceInShelem)},
-                          {"is_next_game", "True"}});
+             Words::Same(Say(Sentence::waitsAtTable, {name, std::to_string(table.roomFee)})), properties);
 }
 
 // Makes a function that answers a question about two players. While the database can't be read, the answer is no.

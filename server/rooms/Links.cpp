@@ -2,7 +2,10 @@
 
 #include <ranges>
 
+#include "models/json/Packing.h"
+#include "models/room/RecordPlaces.h"
 #include "server/core/Secrets.h"
+#include "server/rooms/Invitation.h"
 
 namespace veloria::server {
 
@@ -12,8 +15,9 @@ namespace {
 constexpr std::size_t shownOfCode = 6, lengthOfCode = 12;
 // How many may let a table wait while their game loads, until one of them comes.
 constexpr int mostUnnamed = 6;
-// How long a link waits for its host's next table.
-constexpr std::chrono::minutes linkOutlivesRoom{5};
+// How long a link waits for a host who sits at no table, and how often it looks for them.
+constexpr std::chrono::hours linkOutlivesTable{1};
+constexpr std::chrono::seconds lookPause{10};
 
 }  // namespace
 
@@ -21,8 +25,7 @@ std::string Links::Make(const std::string& host, const std::string& invitation) 
   Room* const room = rooms_.Of(host);
   if (!room) return {};
   room->NoteChange();
-  const auto known = std::ranges::find_if(
-      links_, [&](const auto& entry) { return entry.second.host == host && entry.second.room == room->Id(); });
+  const auto known = std::ranges::find_if(links_, [&](const auto& entry) { return entry.second.host == host; });
   // So many letters can't be guessed, and none of them is taken for another one.
   const std::string code =
       known == links_.end() ? Secrets::NewText(lengthOfCode, "abcdefghjkmnpqrstuvwxyz23456789") : known->first;
@@ -30,18 +33,33 @@ std::string Links::Make(const std::string& host, const std::string& invitation) 
   return code;
 }
 
+Room* Links::RoomOf(const RoomLink& link) const {
+  Room* const room = rooms_.Of(link.host);
+  if (!room || room->Id() == link.room) return room;
+  // The host hasn't sent friends to this room, so they don't follow into a talk, nor past somebody else's password.
+  const bool isTable = room->GetProperties().contains(models::propertyOf<models::RoomMetaData>);
+  return isTable && room->LetsInFriendsOf(link.host) ? room : nullptr;
+}
+
 std::optional<RoomLink> Links::Find(const std::string& code) const {
   const auto found = links_.find(code);
-  const Room* const room = found == links_.end() ? nullptr : rooms_.Of(found->second.host);
-  if (!room || room->Id() != found->second.room) return std::nullopt;
+  if (found == links_.end()) return std::nullopt;
   RoomLink link = found->second;
-  link.hasBegun = room->HasBegun();
+  const Room* const room = RoomOf(link);
+  const std::string made = std::exchange(link.room, room ? room->Id() : "");
+  if (!room) return link;
+  link.hasBegun = room->HasBegun() && !room->HasSeatsForFriends();
+  if (link.room == made) return link;
+  link.map = room->Map();
+  const auto table =
+      models::Deserialize<models::RoomMetaData>(room->GetProperties().at(models::propertyOf<models::RoomMetaData>));
+  link.invitation = InvitationTo(link.room, link.map, table.value()).Write();
   return link;
 }
 
 bool Links::Follow(const std::string& code, const std::string& player) {
   const std::optional<RoomLink> link = Find(code);
-  if (!link || link->host == player) return false;
+  if (!link || link->room.empty() || link->host == player) return false;
   Room& room = *rooms_.Of(link->host);
   const bool isNew = link->hasBegun || links_.at(code).missed.insert(player).second;
   room.NoteLinkFollowed(link->host, player, isNew);
@@ -55,35 +73,32 @@ void Links::ExpectGuest(const std::string& beginning, const std::string& address
   const auto now = std::chrono::duration_cast<std::chrono::seconds>(Clock::now().time_since_epoch());
   const bool mayTry = allowances_.CountAction(limits::wrongBeginnings, address, now.count(), isRight ? 0 : 1);
   if (!isRight || !mayTry || found->second.unnamed >= mostUnnamed) return;
-  if (const auto link = Find(found->first)) {
+  if (Room* const room = RoomOf(found->second)) {
     ++found->second.unnamed;
-    rooms_.Of(link->host)->NoteLinkFollowed(link->host, {});
+    room->NoteLinkFollowed(found->second.host, {});
   }
 }
 
 void Links::OnEntered(const std::string& player, const Room& room) {
   for (auto& [code, link] : links_) {
-    if (link.room == room.Id() && link.missed.erase(player) > 0) link.unnamed = 0;
-    if (link.host != player || link.room == room.Id() || link.map != room.Map()) continue;
-    // Other tables may have another entry fee or other rules than the link tells.
-    if (!services_.termsOf(link.map, 0).isSearched) continue;
-    if (Room* const former = rooms_.Find(link.room)) former->NoteChange();
-    link.room = room.Id();
-    link.endedAt.reset();
+    if (!link.missed.contains(player) || rooms_.Of(link.host) != &room) continue;
+    link.missed.erase(player);
+    link.unnamed = 0;
   }
 }
 
-void Links::OnEnded(const std::string& room) {
+void Links::Tick() {
   const Clock::time_point now = Clock::now();
+  if (now < nextLook_) return;
+  nextLook_ = now + lookPause;
   for (auto& [code, link] : links_) {
-    if (link.room == room) link.endedAt = now;
+    if (rooms_.Of(link.host)) link.seatedAt = now;
   }
-  const auto isOver = [&](const auto& entry) { return now > entry.second.endedAt.value_or(now) + linkOutlivesRoom; };
-  std::erase_if(links_, isOver);
+  std::erase_if(links_, [&](const auto& entry) { return now > entry.second.seatedAt + linkOutlivesTable; });
 }
 
 std::map<std::string, RoomLink> Links::To(const Room& room) const {
-  auto links = links_ | std::views::filter([&](const auto& entry) { return entry.second.room == room.Id(); });
+  auto links = links_ | std::views::filter([&](const auto& entry) { return room.HasSeat(entry.second.host); });
   return {links.begin(), links.end()};
 }
 

@@ -96,7 +96,7 @@ bool Room::IsFoundBy(const std::string& type, const net::TextMap& properties, bo
 }
 
 bool Room::Awaits(const std::string& player) const {
-  if (rules_->HasBegun()) return false;
+  if (rules_->HasBegun() && !rules_->HasSeatsForFriends()) return false;
   try {
     return rules_->CheckEntry(player) || !IsClosed();
   } catch (const RoomRefusal&) {

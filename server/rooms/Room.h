@@ -85,6 +85,8 @@ class Room {
   bool TakesSpectators() const { return rules_->TakesSpectators(); }
   // Whether the room's game has begun, so that whoever comes now can only watch.
   bool HasBegun() const { return rules_->HasBegun(); }
+  // Whether friends of those who play can still take a computer player's seat, though the game has begun.
+  bool HasSeatsForFriends() const { return rules_->HasSeatsForFriends(); }
   bool IsFriendOfPlayers(const std::string& player) const;
   // Whether the room still has a place for this player, whom a member has invited.
   bool Awaits(const std::string& player) const;
@@ -92,6 +94,8 @@ class Room {
   bool IsFullBeforeGame(const std::string& player) const {
     return rules_->NeedsPlayers() && !HasSeat(player) && !Awaits(player);
   }
+  // Whether friends may follow this member into the room: it has no password, or it is the member's own.
+  bool LetsInFriendsOf(const std::string& member) const { return password_.empty() || master_ == member; }
   // Whether anybody may enter the room or watch its game, without a password.
   bool IsPublic() const { return isVisible_ && password_.empty(); }
   // Describes the room as it appears in lists for this player.

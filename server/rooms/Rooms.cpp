@@ -266,6 +266,7 @@ void Rooms::Tick() {
   residents_.BeginNextGames();
   KeepRooms();
   seekers_.Tick();
+  links_.Tick();
 }
 
 bool Rooms::Resume(const std::string& id, const std::string& state) {
@@ -371,9 +372,6 @@ void Rooms::Forget(const std::string& player) {
   for (const auto& [id, room] : rooms_.All()) room->Forget(player);
 }
 
-void Rooms::Remove(const std::string& id) {
-  links_.OnEnded(id);
-  rooms_.Remove(id);
-}
+void Rooms::Remove(const std::string& id) { rooms_.Remove(id); }
 
 }  // namespace veloria::server

@@ -88,7 +88,7 @@ class Rooms : public Audience {
   RoomServices services_;
   Allowances allowances_;
   RoomIndex rooms_;
-  Links links_{services_, rooms_};
+  Links links_{rooms_};
   ResidentSeats residents_{*this, services_, rooms_};
   const RoomLists lists_{*this, services_, rooms_};
   Seekers seekers_{[this](const std::string& player, const auto& search) { return lists_.Find(player, search); }};

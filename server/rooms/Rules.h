@@ -62,6 +62,8 @@ class Rules {
   }
   // Whether the room's game has begun, so that whoever comes now can only watch.
   virtual bool HasBegun() const { return false; }
+  // Whether friends of those who play can still take a computer player's seat, though the game has begun.
+  virtual bool HasSeatsForFriends() const { return false; }
   // Whether the game is shown to everybody who wants to watch one.
   virtual bool TakesSpectators() const { return false; }
   virtual void OnJoined(const std::string& player) {}

@@ -464,7 +464,7 @@ TEST_F(RoomsTest, WhoGoesToAnotherRoomIsNotThrownOutOfIt) {
   EXPECT_THAT(shirin->heard, testing::Not(testing::Contains(Action::LeaveRoom)));
 }
 
-TEST_F(RoomsTest, ALinkLeadsAnybodyToTheTableAndToThoseWhereItsHostPlaysOn) {
+TEST_F(RoomsTest, ALinkLeadsAnybodyToItsHost) {
   Player shirin(*services, "shirin"), farhad(*services, "farhad"), ali(*services, "ali");
   const auto make = [&] { return shirin.Post("table_link/", {{"notif_data", R"({"map":"m","room_id":"other"})"}}); };
   const auto follow = [](Player& guest, const std::string& code) { return guest.Put("table_link/", {{"code", code}}); };
@@ -486,18 +486,10 @@ TEST_F(RoomsTest, ALinkLeadsAnybodyToTheTableAndToThoseWhereItsHostPlaysOn) {
 
   host->Send(Action::LeaveRoom, net::LeaveRoomRequestPacket{room});
   host->Await<net::LeaveRoomResponsePacket>(Action::LeaveRoom);
-  EXPECT_EQ(follow(farhad, code).status, 404) << "whoever comes would miss her";
-  // She plays on at another table. Those that players make may have another fee than the link tells.
-  const std::tuple<const char*, const char*, bool> ways[] = {
-      {"Sabalan", "Alps", false}, {"Sabalan", "Sabalan", true}, {"OwnHokm", "OwnHokm", false}};
-  for (const auto& [first, second, leads] : ways) {
-    open(first);
-    const std::string way = make().Data(), sent = way.substr(way.find('=') + 1, code.size());
-    const std::string next = open(second);
-    const auto reply = follow(farhad, sent);
-    EXPECT_EQ(reply.status, leads ? 200 : 404) << first << " to " << second;
-    if (leads) EXPECT_EQ(Json::Parse(reply.Data())["invitation"]["room_id"], Json(next));
-  }
+  EXPECT_EQ(follow(farhad, code).status, 409) << "she chooses the next game";
+  const std::string next =
+      Create(*host, {.maxPlayer = 5, .properties = {{{"game_mode", "Alps"}}}}, "FourPlayerStandardRoom");
+  EXPECT_EQ(Json::Parse(follow(farhad, code).Data())["invitation"]["room_id"], Json(next));
   int tried = 0;
   while (follow(farhad, "guess").status == 404 && tried < 1000) ++tried;
   EXPECT_LT(tried, 50);

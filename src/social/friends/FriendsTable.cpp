@@ -63,36 +63,59 @@ void GoWhere(const std::string& answer) {
   });
 }
 
-// Goes where a link leads. A table that is full begins its game in a moment, and then the player can watch. So the
-// services are asked again until then.
+void TellThatHostSitsNowhere() {
+  PopupManager::instance->CreatePopup(
+      {.fa = "دوستتان حالا سر میزی نیست.\nکمی بعد همین پیوند را دوباره باز کنید.",
+       .en = "Your friend sits at no table now.\nOpen the same link again a little later."},
+      PopupManager::type::Msg, [](bool) { PopupManager::instance->ClosePopup(); });
+}
+
+// What the services tell about a link.
+struct LinkAnswer {
+  std::string where;            // the way to the table; empty when there is none
+  bool isHostChoosing = false;  // whether the friend has yet to sit down at their next table
+};
+
+// Goes where a link leads. A table that is full begins its game in a moment, and then the player can watch. A friend
+// who has just left a table may choose the next one. So the services are asked again until then.
 Routine Go(std::string code) {
-  constexpr int mostTries = 7;
-  constexpr float pause = 3;
+  constexpr int mostWhileFull = 7, mostWhileChoosing = 13;
+  constexpr float gameBegins = 3, tableIsChosen = 5;
   // The game's rules come first, and the friend before everything else.
   const WindowTurn turn(WindowTurn::Rank::Call);
   co_await Until([] { return WindowTurn::IsNext(WindowTurn::Rank::Gain); });
-  for (int tries = 1;; ++tries) {
-    const auto answer = std::make_shared<std::optional<Post::Respond>>();
-    const auto take = [answer](const Post::Respond& reply) { *answer = reply; };
+  for (int full = 0, choosing = 0;;) {
+    const auto answer = std::make_shared<std::optional<LinkAnswer>>();
+    const auto take = [answer](const Post::Respond& reply) { *answer = {.where = reply.data}; };
     const auto fail = [answer](const Post::Respond& error) {
-      *answer = Post::Respond();
-      error.data == "not_found" ? TellThatTableIsGone() : TellOfBadLink();
+      *answer = {.isHostChoosing = error.data == "no_table_yet"};
+      if (!(*answer)->isHostChoosing) error.data == "not_found" ? TellThatTableIsGone() : TellOfBadLink();
     };
     Social::FollowTableLink(code, WhileLoading(take), WhileLoading(fail));
     co_await Until([answer] { return answer->has_value(); });
-    const std::string where = (*answer)->data;
-    if (where.empty()) co_return;
-    bool isFull = false;
-    log::Guard("A link to a table", [&] { isFull = Json::Parse(where).GetChecked("is_full", false); });
-    if (!isFull || tries == mostTries) {
-      log::Guard("A link to a table", [&] { GoWhere(where); });
-      co_return;
+    const auto [where, isHostChoosing] = **answer;
+    if (isHostChoosing) {
+      if (++choosing == mostWhileChoosing) co_return TellThatHostSitsNowhere();
+      if (choosing == 1) {
+        Tell(
+            {.fa =
+                 "دوستتان دارد بازی بعدی را انتخاب می‌کند. چند لحظه صبر کنید",
+             .en = "Your friend is choosing the next game. Wait a moment"});
+      }
+    } else {
+      if (where.empty()) co_return;
+      bool isFull = false;
+      log::Guard("A link to a table", [&] { isFull = Json::Parse(where).GetChecked("is_full", false); });
+      if (!isFull || ++full == mostWhileFull) {
+        log::Guard("A link to a table", [&] { GoWhere(where); });
+        co_return;
+      }
+      if (full == 1) {
+        Tell({.fa = "میز پر شده است. چند لحظهٔ دیگر بازی را تماشا می‌کنید",
+              .en = "The table is full. In a moment you can watch the game"});
+      }
     }
-    if (tries == 1) {
-      Tell({.fa = "میز پر شده است. چند لحظهٔ دیگر بازی را تماشا می‌کنید",
-            .en = "The table is full. In a moment you can watch the game"});
-    }
-    co_await Seconds(pause);
+    co_await Seconds(isHostChoosing ? tableIsChosen : gameBegins);
     if (WindowTurn::IsAtTable()) co_return;  // the player didn't want to wait
   }
 }
