@@ -25,6 +25,7 @@ class Answers {
       return true;
     });
   }
+  bool AreAwaited() const { return !waiting_.empty(); }
   void Tick() {
     for (auto& isDone : std::exchange(waiting_, {})) Look(std::move(isDone));
   }

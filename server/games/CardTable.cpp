@@ -21,6 +21,12 @@ void CardTable::AddOwnRecords(Properties& records) {
   if (sentCards_ != covered.Record()) records[records::coveredCards] = sentCards_ = covered.Record();
 }
 
+Properties CardTable::Reseat(const std::string& former, const std::string& newcomer) {
+  Rename(round, former, newcomer);
+  // The newcomer may see the cards in their hand from now on.
+  return {models::Property(round), {records::coveredCards, covered.Record()}};
+}
+
 rules::Cards CardTable::NewDeck() const {
   const float maxCap = meta.shuffleMaxCap > 0 ? std::clamp(meta.shuffleMaxCap, 2.0f, 13.0f) : 0;
   const float minCap = std::clamp(meta.shuffleMinCap, 0.0f, maxCap);

@@ -17,6 +17,7 @@ class CardTable : public Table {
  protected:
   Properties Create() override;
   void AddOwnRecords(Properties& records) override;
+  Properties Reseat(const std::string& former, const std::string& newcomer) override;
   std::uint8_t RoundNumber() const override { return round.round; }
   std::array<int, 2> Points() const override { return {round.teamARoundScore, round.teamBRoundScore}; }
 

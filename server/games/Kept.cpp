@@ -172,7 +172,7 @@ static void Keep(Keeper& keeper, rules::ludo::Game& game) {
 }
 void LudoTable::Keep(Keeper& keeper) {
   Table::Keep(keeper);
-  keeper(board, game_);
+  keeper(board, game_, thrown_);
 }
 
 }  // namespace veloria::server

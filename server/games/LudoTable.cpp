@@ -62,6 +62,11 @@ void LudoTable::OnReturned(const std::string& player) {
   Push({}, board);
 }
 
+Properties LudoTable::Reseat(const std::string& former, const std::string& newcomer) {
+  Rename(board, former, newcomer);
+  return {models::Property(board)};
+}
+
 void LudoTable::OnMove(int seat, const RoomCall& call) {
   if (!IsOnTurn(seat)) return;
   if (call.name == "OnRollDice" && game_.table.phase == Phase::Roll) return Roll(seat);
@@ -85,6 +90,7 @@ void LudoTable::MoveFor(int seat, const models::Text&) {
 void LudoTable::Roll(int seat) {
   const int value = services_.chance.dice(game_.CheckPlayerNut(seat) ? meta.abnormalDicePercent : 0);
   const Events events = game_.Apply(seat, rules::ludo::Roll{value});
+  thrown_ |= 1u << seat;
   board.dice = {.value = value, .rolledBy = PlayerAt(seat), .rollCounter = board.dice->rollCounter + 1};
   Push({.shows = Seconds(pauses::dieRolls + pauses::link), .waits = true}, board);
   if (!Find<NoMoves>(events)) return;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <bit>
+
 #include "games/ludo/rules/Game.h"
 #include "models/room/Ludo.h"
 #include "server/games/Table.h"
@@ -26,6 +28,8 @@ class LudoTable : public Table {
   int SideCount() const override { return IsFriendly() ? 2 : meta.playersCount; }
   std::optional<int> PrizeFor(const models::RoomPlayerPrediction& guess) const override;
   std::uint8_t RoundNumber() const override { return board.round; }
+  bool IsFirstRound() const override { return std::popcount(thrown_) < SeatCount(); }
+  Properties Reseat(const std::string& former, const std::string& newcomer) override;
   std::array<int, 2> Points() const override { return {game_.WinNutCount(0), game_.WinNutCount(1)}; }
 
   void Roll(int seat);
@@ -39,6 +43,7 @@ class LudoTable : public Table {
 
   models::ludo::RoomDynamicData board;
   rules::ludo::Game game_;
+  unsigned thrown_ = 0;  // has a bit for each seat whose player has thrown the die
 };
 
 }  // namespace veloria::server

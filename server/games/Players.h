@@ -10,6 +10,9 @@ inline models::RoomOnlinePlayer* Find(models::List<models::RoomOnlinePlayer>& pl
   return FindBy(players, &models::RoomOnlinePlayer::playerId, id);
 }
 
+// The number of the computer player who has the fourth seat at a table for three.
+inline constexpr std::uint8_t fourthOfThree = 199;
+
 // Whether a real person plays on this player's seat at the moment.
 constexpr bool IsPerson(const models::RoomOnlinePlayer& player) {
   return player.playerType == models::OnlinePlayerType::Player && !IsResident(player);

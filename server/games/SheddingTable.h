@@ -17,6 +17,8 @@ class SheddingTable : public CardTable {
   Properties Create() override;
   void OnStarted() override;
   bool IsOnTurn(int seat) const override { return !game_.LegalMoves(seat).empty(); }
+  // The whole game is one round here, so friends may come until as many cards were played as there are players.
+  bool IsFirstRound() const override { return static_cast<int>(round.playCards.size()) < SeatCount(); }
   Seconds TimeToThink(int seat) const override;
   void MoveFor(int seat, const models::Text& author) override;
   void OnMove(int seat, const RoomCall& call) override;

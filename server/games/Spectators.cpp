@@ -1,6 +1,7 @@
 #include "server/games/Spectators.h"
 
 #include "base/FindBy.h"
+#include "server/games/Latecomers.h"
 
 namespace veloria::server {
 
@@ -68,6 +69,11 @@ void Spectators::Remove(const std::string& player) {
     std::erase_if(players_.onlinePlayers, [&](const RoomOnlinePlayer& entry) { return entry.playerId == player; });
   }
   pushes_.SendNow(players_);
+}
+
+void Spectators::OnSeated(const std::string& player, const std::string& former) {
+  present_.erase(player);
+  Rename(predictions, former, player);
 }
 
 void Spectators::Donate(const std::string& player, std::uint8_t round, int amount) {

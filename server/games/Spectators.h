@@ -26,6 +26,9 @@ class Spectators {
   // Lists a newcomer among the people at the table, as a spectator.
   void Add(const std::string& player, models::RoomOnlinePlayer profile);
   void Remove(const std::string& player);
+  // Notes that a spectator plays now instead of this computer player. Guesses that it wins count for the newcomer.
+  void OnSeated(const std::string& player, const std::string& former);
+  bool HasGuessed(const std::string& player) const { return prizes_.contains(player); }
   // How many different people have watched the game so far.
   int CountAll() const { return static_cast<int>(known_.size()); }
 

@@ -21,7 +21,6 @@ constexpr std::chrono::milliseconds startFollows{1500};
 constexpr std::chrono::seconds syncingTakes{15};
 constexpr std::chrono::seconds lostLinkIsAwaited{5};
 constexpr std::chrono::minutes resultStays{10};
-constexpr std::uint8_t lastJoinOrder = 199;
 
 net::RoomDataRequestPacket Visibility(bool isVisible) {
   net::RoomDataRequestPacket request;
@@ -32,6 +31,9 @@ net::RoomDataRequestPacket Visibility(bool isVisible) {
 
 const Words tableIsRenamed = {.fa = "گفتگوی شما بسته است، پس این میز با نام خودتان ساخته شد",
                               .en = "Your chat is closed, so this table was made with your own name"};
+
+const Words tooLate = {.fa = "بازی شروع شده است و شما تماشا می‌کنید",
+                       .en = "The game has begun, you are watching"};
 
 const Words thanksForFriends = {.fa = "با هم دوست شدید! هدیه: یک روز VIP. میکروفن را روشن کنید و حرف بزنید",
                                 .en = "You are friends now! A day of VIP is yours: tap the microphone to talk"};
@@ -211,6 +213,8 @@ void Table::Settle() {
 }
 
 void Table::OnResumed() {
+  const auto seats = room_.GetProperties().find("seats_for_friends");
+  hadSeatsForFriends_ = seats != room_.GetProperties().end() && seats->second == "True";
   pushes_.Resume();
   // The services may have died just before they told of a guess.
   const std::size_t guesses = spectators_.predictions.roomPlayerPredictions.size();
@@ -299,6 +303,7 @@ void Table::OnRpc(const std::string& player, const std::string& function, const 
   const RoomCall call{function, arguments};
   if (function == "OnPlayerJoinData") return Introduce(player, call);
   if (function == "OnPlayerSynced") return EndSyncing(player);
+  if (function == "OnSitDown") return HasBegun() ? latecomers_.Ask(player) : void();
   // While the table waits for players. Later these calls change nothing.
   const bool isWaiting = meta.roomState == RoomState::Waiting;
   if (function == "OnPlayerStartRoom") return isWaiting ? BeginFor(player) : void();
@@ -463,6 +468,7 @@ void Table::OnTick() {
     for (const auto& [player, since] : std::map(syncing_)) {
       if (now >= since + syncingTakes) EndSyncing(player);
     }
+    SeatLatecomers();
     if (!pushes_.IsWaiting()) Play();
   } else if (now >= resultSince_ + resultStays) {
     for (const std::string& player : room_.Seated()) {
@@ -482,9 +488,58 @@ void Table::Prepare() {
     if (IsPerson(player)) people += (people.empty() ? "" : ", ") + player.name;
   }
   if (!people.empty()) log::Info("A game begins: " + people);
+  if (const std::string friends = WhoIsWithFriends(); !friends.empty()) {
+    room_.SetProperties(room_.Id(), {{"player_voice", friends}});
+  }
   WelcomeGuests();
   OnPreparing();
   Push({.after = apart}, meta);
+}
+
+void Table::SeatLatecomers() {
+  // What waits to be sent names the computer players who would leave.
+  if (pushes_.IsWaiting() || answers_.AreAwaited()) return;
+  for (const std::string& player : latecomers_.TakeWaiting()) {
+    const bool mayPlay = HasSeatsForFriends() && room_.IsPresent(player) && !spectators_.HasGuessed(player);
+    const std::string former = mayPlay ? latecomers_.Seat(player) : std::string();
+    if (former.empty()) {
+      Notify(room_, player, tooLate);
+      continue;
+    }
+    syncing_[player] = Clock::now();
+    services_.companions->BeginGame(player);
+    spectators_.OnSeated(player, former);
+    Properties changes = Reseat(former, player);
+    changes["player_voice"] = WhoIsWithFriends();
+    changes.insert({models::Property(meta), models::Property(players), models::Property(spectators_.predictions)});
+    AddSeatsForFriends(changes);
+    pushes_.Add({}, std::move(changes));
+    WelcomeGuests();
+  }
+}
+
+void Table::AddSeatsForFriends(Properties& changes) {
+  const bool hasSeats = HasSeatsForFriends();
+  if (hasSeats == hadSeatsForFriends_) return;
+  hadSeatsForFriends_ = hasSeats;
+  changes["seats_for_friends"] = hasSeats ? "True" : "False";
+}
+
+std::string Table::WhoIsWithFriends() const {
+  const auto areFriends = [this](const std::string& one, const std::string& other) {
+    const std::string host = services_.companions->HostByLink(one), otherHost = services_.companions->HostByLink(other);
+    return host == other || otherHost == one || (!host.empty() && host == otherHost) ||
+           services_.areFriends(one, other);
+  };
+  std::string friends;
+  for (const RoomOnlinePlayer& player : players.onlinePlayers) {
+    const bool isWithFriend =
+        IsPerson(player) && std::ranges::any_of(players.onlinePlayers, [&](const auto& other) {
+          return &other != &player && IsPerson(other) && areFriends(player.playerId, other.playerId);
+        });
+    if (isWithFriend) friends += (friends.empty() ? "" : " ") + player.playerId;
+  }
+  return friends;
 }
 
 void Table::WelcomeGuests() {
@@ -493,8 +548,6 @@ void Table::WelcomeGuests() {
     const std::string host = IsPerson(player) ? services_.companions->HostByLink(player.playerId) : std::string();
     if (!host.empty() && SeatOf(host) >= 0) groups[host].push_back(player.playerId);
   }
-  if (groups.empty()) return;
-  room_.SetProperties(room_.Id(), {{"player_voice", "True"}});
   const auto thanked = std::make_shared<std::set<std::string>>();
   const auto thank = [this, thanked](const std::vector<std::string>& friends) {
     for (const std::string& player : friends) {
@@ -528,7 +581,7 @@ void Table::TakeSeats() {
   std::ranges::stable_sort(seats, {}, models::SeatingOrder);
   if (seats.size() == 3) {
     seats.push_back(waitingRoom_.Computers().Next().value());
-    seats.back().firstJoinOrder = lastJoinOrder;
+    seats.back().firstJoinOrder = fourthOfThree;
   }
   const bool haveTeams = seats.size() == 4 && meta.ludoGameType != models::LudoGameType::AllPlayerOpponents;
   if (haveTeams) meta.playerPositionType = waitingRoom_.Teams(seats);

@@ -4,6 +4,7 @@
 
 #include "server/games/Answers.h"
 #include "server/games/Call.h"
+#include "server/games/Latecomers.h"
 #include "server/games/Removals.h"
 #include "server/games/ResidentGreetings.h"
 #include "server/games/Spectators.h"
@@ -41,6 +42,12 @@ class Table : public Rules {
   }
   bool IsFullFor(const std::string& player) const override { return Places() == 0 || !MaySit(player); }
   bool HasBegun() const override { return meta.roomState != models::RoomState::Waiting; }
+  bool HasSeatsForFriends() const override {
+    const bool isPlayed =
+        meta.roomState == models::RoomState::Preparing || meta.roomState == models::RoomState::Started;
+    // In games for two the server chooses the opponents.
+    return isPlayed && SeatCount() > 2 && IsFirstRound() && latecomers_.HaveSeats();
+  }
   bool TakesSpectators() const override { return meta.roomState == models::RoomState::Started && meta.haveVisitor; }
   bool IsPlaying(const std::string& player) const override { return SeatOf(player) >= 0; }
   // A table at which everybody has stopped waiting can't be entered any more.
@@ -106,6 +113,11 @@ class Table : public Rules {
   // Adds records that aren't the same for everybody to those that are about to be sent, if they have changed.
   virtual void AddOwnRecords(Properties& records) {}
   virtual std::uint8_t RoundNumber() const = 0;
+  // Whether the game has only just begun, so that friends can still take computer players' seats.
+  virtual bool IsFirstRound() const { return RoundNumber() <= 1; }
+  // Writes a newcomer into the game's records in place of the computer player whose seat they have taken, and returns
+  // these records.
+  virtual Properties Reseat(const std::string& former, const std::string& newcomer) = 0;
   // The points of both teams or, in a game without teams, of the first two players.
   virtual std::array<int, 2> Points() const = 0;
 
@@ -114,6 +126,7 @@ class Table : public Rules {
   void Push(Pace pace, const Records&... records) {
     Properties changes{models::Property(records)...};
     AddOwnRecords(changes);
+    AddSeatsForFriends(changes);
     pushes_.Add(pace, std::move(changes));
   }
   void WhenShown(std::function<void()> action) { pushes_.WhenShown(std::move(action)); }
@@ -179,6 +192,12 @@ class Table : public Rules {
   // Notes that a player who has come back sees the game again.
   void EndSyncing(const std::string& player);
   void Prepare();
+  // Lets friends who have come late take computer players' seats, or tells them that they can only watch.
+  void SeatLatecomers();
+  // Tells the players' games whether friends can still take a seat, if that has changed.
+  void AddSeatsForFriends(Properties& changes);
+  // Lists the people who play with a friend here, and may talk to them.
+  std::string WhoIsWithFriends() const;
   // Makes friends of those who have come by a link, and lets them talk to each other.
   void WelcomeGuests();
   double MeasureStrength() const;
@@ -214,6 +233,8 @@ class Table : public Rules {
   Spectators spectators_{services_, pushes_, meta, players};
   ResidentGreetings greetings_{room_, players, random};
   Removals removals_{room_};
+  Latecomers latecomers_{services_, meta, players};
+  bool hadSeatsForFriends_ = false;
   Answers answers_;
   std::future<std::array<bool, 2>> claims_;  // who plays for their clan, while the table waits for that
   int residents_ = 0;

@@ -33,7 +33,9 @@ bool IsPlayedByResident(const models::RoomOnlinePlayer& player) {
 
 }  // namespace
 
-void AroundTable::Describe(Type& type) { VELORIA_FIELDS(AroundTable, talk, voice, keys, ping, pingBelow); }
+void AroundTable::Describe(Type& type) {
+  VELORIA_FIELDS(AroundTable, talk, voice, keys, friendsKey, friendsKeyAbove, friendsKeyBelow, ping, pingBelow);
+}
 
 void AroundTable::Show(const RoomView& room, const OnlineGameModeInfo& map) {
   GetObject().SetActive(true);
@@ -43,6 +45,10 @@ void AroundTable::Show(const RoomView& room, const OnlineGameModeInfo& map) {
   const bool isLudo = map.IsLudo();
   ping->SetActive(!isLudo && room.IsMember());
   pingBelow->SetActive(isLudo && room.IsMember());
+  const bool isShelem = map.mapType == models::MapType::Shelem, canCall = isMember_ && room.HasSeatsForFriends();
+  friendsKey->SetActive(canCall && !isLudo && !isShelem);
+  friendsKeyAbove->SetActive(canCall && isShelem);
+  friendsKeyBelow->SetActive(canCall && isLudo);
   voice->Follow(room, map);
   marks_.clear();
   const std::vector<RoomView::TableSeat> seats = room.TableSeats();

@@ -17,6 +17,8 @@ class AroundTable : public Component {
   Ref<GameVoice> voice;
   // The buttons at the table and what its players say; hidden while the result of a round covers it.
   Ref<Object> keys;
+  // Calls friends, as long as they can still take a computer player's seat. It has other places at Shelem and Ludo.
+  Ref<Object> friendsKey, friendsKeyAbove, friendsKeyBelow;
   Ref<Object> ping;
   Ref<Object> pingBelow;  // the ping label at a lower place, shown instead of the upper one at Ludo tables
 

@@ -30,7 +30,7 @@ TEST_F(HokmTableTest, ComputerPlayersFillTheTableAndThePersonComesBackToTheirCar
     if (people == 1) EXPECT_EQ(event.Players()->onlinePlayers[0].firstJoinOrder, 1);
   }
   const Event preparing = Next();
-  EXPECT_EQ(preparing.records.size(), 1u);
+  EXPECT_EQ(preparing.records.size(), 2u) << "friends hear that they can still sit down";
   EXPECT_EQ(preparing.Meta()->roomState, RoomState::Preparing);
   EXPECT_EQ(preparing.Meta()->orderedRoomOnlinePlayers.size(), 4u);
   EXPECT_EQ(preparing.Meta()->shuffledCards.size(), 1u);

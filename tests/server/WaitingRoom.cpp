@@ -350,7 +350,7 @@ TEST_F(WaitingRoomTest, AFriendIsAwaitedUntilTheGameBegins) {
     EXPECT_TRUE(room->Awaits("b"));
     if (isOwn) Call("a", "OnPlayerStartRoom", {"a"});
     while (Meta().roomState != RoomState::Started) Pass(0.1);
-    EXPECT_FALSE(room->Awaits("b")) << "the player could only watch";
+    EXPECT_TRUE(room->Awaits("b")) << "in the first round the player still finds a seat";
   }
 }
 
@@ -961,7 +961,7 @@ TEST_F(WaitingRoomTest, GuestsByALinkNameThemselvesAndMeetTheOthersOnce) {
     Pass(isNamed ? 2 : 8);
     EXPECT_NE(Meta().roomState, RoomState::Waiting);
     EXPECT_EQ(Now<models::RoomPlayersData>("room_players_data").onlinePlayers.back().name, names["d"]);
-    EXPECT_EQ(room->GetProperties().at("player_voice"), "True") << "they can talk";
+    EXPECT_EQ(room->GetProperties().at("player_voice"), "a b c d") << "they can talk";
   }
   EXPECT_EQ(meetings, "b by a with 2. c by a with 2. d by a with 2. ");
 }

@@ -70,6 +70,8 @@ class TableView : public Component, public BackListener, public BackStep {
   void OfflinePlayersSetup(const std::vector<int>& playerIndexes);
   // Seats these people at an online table, the player at this device first.
   void OnlinePlayersSetup(const std::vector<models::RoomOnlinePlayer>& people);
+  // Shows people who have taken other players' seats since then.
+  void ShowNewcomers(const std::vector<models::RoomOnlinePlayer>& people);
   // Shows the players one after the other as they sit down, in about half a second.
   Routine SitDown();
   // Marks the player in this seat as the one whose turn it is. If no seat is given, nobody is marked.

@@ -23,8 +23,6 @@ VELORIA_AT_START { ChannelVoice::tellOfMicrophone = TellOfMicrophone; }
 // How long friends may take from the end of a game to the beginning of their next one, and still be heard there.
 constexpr std::chrono::minutes companyPauses{3};
 
-bool MayTalk() { return VipManager::VIP() || VipManager::VIPm(); }
-
 std::set<std::string> PeopleAt(const RoomView& room) {
   std::set<std::string> people;
   for (const models::RoomOnlinePlayer& seated : room.meta.orderedRoomOnlinePlayers) {
@@ -36,7 +34,10 @@ std::set<std::string> PeopleAt(const RoomView& room) {
 
 }  // namespace
 
+bool GameVoice::MayTalk() const { return isWithFriends_ || VipManager::VIP() || VipManager::VIPm(); }
+
 void GameVoice::Follow(const RoomView& room, const OnlineGameModeInfo& map) {
+  isWithFriends_ = room.IsWithFriends();
   // Ends the voice chat when the game is over. The result covers the seats then, so players couldn't see that the
   // others still hear them.
   if (room.meta.roomState == models::RoomState::Ended) {

@@ -40,6 +40,10 @@ class GameVoice : public ChannelVoice {
     Clock::time_point until{};
   };
 
+  // Whether the player may speak: among friends, or as a member.
+  bool MayTalk() const;
+
+  bool isWithFriends_ = false;
   Talk talk_;
   std::string place_;  // for reports about what a player has said in the voice chat: the text that names the table
   std::vector<Ref<PlayerVoiceUI>> marks_;

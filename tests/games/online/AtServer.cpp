@@ -35,6 +35,7 @@ struct Person : OnlinePlayer, Screen {
   ~Person() override { OnlinePlayer::room.Dispose(false); }
 
   void Begin(const typename Screen::Start& start, typename Screen::Turn) override { people = start.players; }
+  void ShowNewcomers(const std::vector<models::RoomOnlinePlayer>& players) override { people = players; }
   void Show(const Game&, const typename Table::Events& events, typename Screen::Turn) override {
     boards += events.empty();
     for (const auto& event : events) kinds.push_back(event.index());
@@ -131,6 +132,46 @@ class AtServer : public server::TableTest {
     for (auto& person : persons) {
       EXPECT_TRUE(room->Return(person->id));
       person->room.OnLocalPlayerStateChanged(NowFor(person->id, type), net::PlayerState::Connected);
+    }
+  }
+
+  // Lets a friend come to a game of one player with computer players, and play it to its end.
+  template <typename Someone>
+  void PlayWithLatecomer(const std::string& type, int condition, auto choose) {
+    services.areFriends = [](auto&, auto&) { return true; };
+    models::RoomMetaData meta{
+        .haveVisitor = true, .visitorPlayersCount = 5, .playersCount = 4, .roomCondition = condition};
+    meta.haveFirstPlayAi = true;
+    Open(type, meta);
+    std::array<Someone, 2> persons{Someone("a", type), Someone("late", type)};
+    auto& [host, late] = persons;
+    int paid = 0;
+    late.room.onGameStarted = [&](auto&) { ++paid; };
+    host.room.OnCreatedRoom(NowFor("a", type));
+    std::map<std::string, std::size_t> sent;
+    for (int moment = 0; !(host.result && late.result) && moment < 30'000; ++moment) {
+      Pass(0.1);
+      for (Someone& person : persons) {
+        if (room->HasSeat(person.id)) person.room.OnRoomPropertiesUpdate(NowFor(person.id, type));
+        person.Catch();
+        if (person.table && !person.table->LegalMoves().empty()) {
+          EXPECT_TRUE(person.table->Play(choose(*person.table)));
+        }
+        for (std::size_t& next = sent[person.id]; next < person.calls.calls.size(); ++next) {
+          Call(person.id, person.calls.calls[next].first, person.calls.calls[next].second);
+        }
+      }
+      if (room->HasSeat("late") || Meta().roomState != models::RoomState::Started) continue;
+      room->Join("late", "");
+      late.room.OnJoinedRoom(NowFor("late", type));
+    }
+    ASSERT_TRUE(host.result && late.result) << type;
+    EXPECT_FALSE(late.result->isVisitor) << type;
+    EXPECT_EQ(paid, 1) << type;
+    EXPECT_EQ(late.people.front().playerId, "late");
+    EXPECT_EQ(std::ranges::count(host.people, "late", &models::RoomOnlinePlayer::playerId), 1) << type;
+    for (Someone& person : persons) {
+      EXPECT_THAT(person.screens.Take(), testing::Each(testing::Not(testing::HasSubstr("left")))) << type;
     }
   }
 
@@ -412,6 +453,15 @@ TEST_F(AtServer, PeoplePlayLudoEachAtTheirOwnCorner) {
     }
     EXPECT_EQ(winners, isFriendly ? 2 : 1);
   }
+}
+
+TEST_F(AtServer, AFriendWhoComesLatePlaysAtEachTable) {
+  PlayWithLatecomer<Person<OnlineHokm, HokmScreen>>("FourPlayerStandardRoom", 2, Cleverly());
+  PlayWithLatecomer<Person<OnlineShelem, ShelemScreen>>("ShelemStandardRoom", 300, Cleverly());
+  PlayWithLatecomer<Person<OnlineFourStones, FourStonesScreen>>("FourStoneRoom", 1, Cleverly());
+  PlayWithLatecomer<Person<OnlineShedding<rules::uno::Game>, SheddingScreen<rules::uno::Game>>>("UNORoom", 1,
+                                                                                                Somehow());
+  PlayWithLatecomer<LudoPerson>("ClassicLudoRoom", 1, Somehow());
 }
 
 // Tests of spectators' bets on who wins a game. They try every map on which spectators can bet. At tables that players

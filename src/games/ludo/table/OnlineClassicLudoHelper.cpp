@@ -59,11 +59,8 @@ void OnlineClassicLudoHelper::Begin(const LudoScreen::Start& start, Turn turn) {
   if (!start.isGoingOn) Preferences::SetInt("online_auto_dice", 1);
   SetTable(start.players);
   ClassicLudoManager& table = Table();
-  for (std::size_t seat = 0; seat < start.players.size(); ++seat) {
-    BasePlayer& player = *table.Seat(static_cast<int>(seat)).basePlayer;
-    player.turnCounter->SetActive(true);
-    player.diceId = start.players[seat].diceId;
-  }
+  for (const int seat : table.Seats()) table.Seat(seat).basePlayer->turnCounter->SetActive(true);
+  ShowNewcomers(start.players);
   SetNotPlayCounterRemaining(idleTurns_);
   if (const auto& map = games_->Info()) {
     table.SetActiveClassicLudoHelper(map->id, game_->GetGame().settings.isFriendly);
@@ -71,6 +68,13 @@ void OnlineClassicLudoHelper::Begin(const LudoScreen::Start& start, Turn turn) {
   table.AutoDice().SetSilently(OnlineAutoDice());
   turn_ = -1;
   showing_ = StartRoutine(Open(start.isGoingOn, std::move(turn)));
+}
+
+void OnlineClassicLudoHelper::ShowNewcomers(const std::vector<models::RoomOnlinePlayer>& players) {
+  Table().ShowNewcomers(players);
+  for (std::size_t seat = 0; seat < players.size(); ++seat) {
+    Table().Seat(static_cast<int>(seat)).basePlayer->diceId = players[seat].diceId;
+  }
 }
 
 Routine OnlineClassicLudoHelper::Open(bool isGoingOn, Turn turn) {

@@ -21,6 +21,7 @@ class OnlineClassicLudoHelper : public OnlineTableHelper, public LudoScreen {
 
   // --- What the room tells ---
   void Begin(const LudoScreen::Start& start, Turn turn) override;
+  void ShowNewcomers(const std::vector<models::RoomOnlinePlayer>& players) override;
   void Show(const rules::ludo::Game& game, const rules::ludo::Events& events, Turn turn) override;
   void ChangeTurn(int seat, Turn turn) override;
   void OfferAgain(Turn turn) override;

@@ -17,6 +17,13 @@ class FollowedGame : public OnlineTable {
   FollowedGame(OnlineRoomManager& room, Screen& screen) : room_(room), screen_(screen) {}
   ~FollowedGame() override { screen_.Clear(); }
 
+  void SeatNewcomers(const RoomView& room) override {
+    OnlineSeats seats(room);
+    if (seats.ids == seats_.ids) return;
+    seats_ = std::move(seats);
+    room_.queue.Add("Newcomer", [this, players = seats_.players](ActionPipe::Turn) { screen_.ShowNewcomers(players); });
+  }
+
   // The legal moves of the local player. Empty while the screen is still showing earlier moves, and while the server
   // hasn't answered the player's last move.
   Moves LegalMoves() const { return MayMove() ? game_.LegalMoves(0) : Moves(); }

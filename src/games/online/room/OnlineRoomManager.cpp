@@ -53,7 +53,8 @@ void OnlineRoomManager::OnJoinedRoom(const RoomMoment& moment) {
     if (isNew || room.meta.roomState < RoomState::Preparing) SetCurrentPlayerProperties(now);
     CatchUp(room, Seen::Nothing);
     const bool hasBegun = room.meta.roomState == RoomState::Preparing || room.meta.roomState == RoomState::Started;
-    if (comesToPlay && hasBegun) core_.screens.ShowPopup(tooLate);
+    if (!comesToPlay || !hasBegun) return;
+    if (!room.HasSeatsForFriends() || !calls.SendSitDown()) core_.screens.ShowPopup(tooLate);
   });
   if (!isWell) LeaveAfterError({.becomesInactive = true, .goesToMainMenu = true});
 }
@@ -67,6 +68,12 @@ void OnlineRoomManager::OnLocalPlayerLeftRoom(bool becomeInactive) {
 // --- What the server writes ---
 
 void OnlineRoomManager::Follow(const RoomView& room, Seen seen) {
+  // A spectator who has got a seat sees the table anew, as its player.
+  if (isGameStarted_ && isVisitor_ && room.IsMember()) {
+    Forget();
+    isGameStarted_ = false;
+    return CatchUp(room, Seen::Nothing);
+  }
   isVisitor_ = room.IsVisitor();
   core_.screens.ShowRoom(room);
   if (room.meta.roomState == RoomState::Preparing && !std::exchange(isGamePreparing_, true)) {
@@ -81,7 +88,10 @@ void OnlineRoomManager::Follow(const RoomView& room, Seen seen) {
     const bool isOver = room.meta.roomState == RoomState::Ended;
     // Skips the moves of a finished game that a player has missed while they were away, and shows only its result.
     if (!hasEnded_ && (!isOver || seen == Seen::All)) {
-      DebugUtil::Guard(managerName, "Follow", [&] { table_->Follow(room.now); });
+      DebugUtil::Guard(managerName, "Follow", [&] {
+        table_->SeatNewcomers(room);
+        table_->Follow(room.now);
+      });
     }
     if (isOver && !std::exchange(hasEnded_, true)) {
       RejoinRecord::Forget(roomId_);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "games/online/room/RoomMoment.h"
+#include "games/online/room/RoomView.h"
 #include "games/online/room/TableQueue.h"
 #include "games/rules/TrickTable.h"
 
@@ -27,6 +27,8 @@ class OnlineTable {
 
   // Called when the game begins, or when the player joins a game that is already running.
   virtual void Begin(const RoomMoment& now, bool isRejoin) = 0;
+  // Called before each `Follow`. Friends who come in the first round take the seats of computer players.
+  virtual void SeatNewcomers(const RoomView& room) = 0;
   // Shows what has changed in the room since the last call. Many moves may have been made at once: after a lost
   // connection only the latest state of the room arrives.
   virtual void Follow(const RoomMoment& now) = 0;
@@ -55,6 +57,8 @@ class TableScreen {
   };
   // Prepares the screen for a game with these players.
   virtual void Begin(const Start& start, Turn turn) = 0;
+  // Shows people who have taken computer players' seats. `players` are all at the table, in the order of their seats.
+  virtual void ShowNewcomers(const std::vector<models::RoomOnlinePlayer>& players) {}
   // Shows what has happened in the game. `game` is the game's state after these events.
   virtual void Show(const Game& game, const Events& events, Turn turn) = 0;
   virtual void End(const TableResult& result, Turn turn) = 0;

@@ -24,6 +24,8 @@ class RoomCalls {
   bool SendData(const models::RoomOnlinePlayer& player) { return Call("OnPlayerJoinData", {ToString(player)}); }
   bool SendPlayerSynced() { return Call("OnPlayerSynced", {Me()}); }
   bool SendStartRoom() { return Call("OnPlayerStartRoom", {Me()}); }
+  // Asks for a computer player's seat in a game that has begun.
+  bool SendSitDown() { return Call("OnSitDown", {Me()}); }
   bool SendChooseFriends(bool isChoosing) { return Call("OnChooseFriends", {Me(), isChoosing}); }
   bool SendLinkSent(bool isAwaited) { return Call("OnLinkSent", {Me(), isAwaited}); }
   // Tells the waiting room that the player has a new name.

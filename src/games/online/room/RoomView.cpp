@@ -105,6 +105,16 @@ bool RoomView::HasVoices(const OnlineGameModeInfo& map) const {
   return map.havePlayerVoice || now.records.TextOf("player_voice") != nullptr;
 }
 
+bool RoomView::IsWithFriends() const {
+  const std::string* const friends = now.records.TextOf("player_voice");
+  return friends && (" " + *friends + " ").find(" " + now.localPlayerId + " ") != std::string::npos;
+}
+
+bool RoomView::HasSeatsForFriends() const {
+  const std::string* const mayTheySit = now.records.TextOf("seats_for_friends");
+  return mayTheySit && *mayTheySit == "True";
+}
+
 std::vector<RoomView::TableSeat> RoomView::TableSeats() const {
   std::vector<TableSeat> seats;
   std::size_t mine = 0;

@@ -49,8 +49,12 @@ struct RoomView {
   bool AwaitsOwnGuests() const;
 
   // --- At the table ---
-  // Whether the players can talk to each other: on some maps always, elsewhere among friends who have come by a link.
+  // Whether the players can talk to each other: on some maps always, elsewhere if there are friends among them.
   bool HasVoices(const OnlineGameModeInfo& map) const;
+  // Whether the local player plays with a friend here.
+  bool IsWithFriends() const;
+  // Whether friends of the players who come now can still take a computer player's seat.
+  bool HasSeatsForFriends() const;
   struct TableSeat {
     const models::RoomOnlinePlayer* player;
     // Whether to show that the computer plays on this seat: for an absent player, as a nameless computer player, or as

@@ -29,6 +29,8 @@ class OnlineCardTableHelper : public OnlineTableHelper, public Screen {
     };
   }
 
+  void ShowNewcomers(const std::vector<models::RoomOnlinePlayer>& players) override { Table().ShowNewcomers(players); }
+
   void End(const TableResult& result, Turn turn) override { showing_ = StartRoutine(EndGame(result, std::move(turn))); }
 
   void Clear() override {
