@@ -29,6 +29,7 @@
 #include "rooms/zoruzada/ZoruZadaTime.h"
 #include "rooms/zoruzada/ZoruZadaUI.h"
 #include "services/settings/GameSettings.h"
+#include "social/friends/TimeForFriends.h"
 #include "ui/UIManager.h"
 #include "ui/menu/MenuWidgets.h"
 #include "ui/popups/PopupManager.h"
@@ -402,7 +403,10 @@ void OnlineUIHelper::ShowRoom(const RoomView& room) {
   if (!lostLink_.IsAwaited() && !online_->room.queue.IsSyncing()) CloseCover();
   if (room.meta.roomState >= models::RoomState::Started) {
     // Disconnects the chat while the player is at a table, because it would slow down the game's connection.
-    if (!std::exchange(isAtTable_, true)) ChatManager::instance->CloseAndDisconnect();
+    if (!std::exchange(isAtTable_, true)) {
+      ChatManager::instance->CloseAndDisconnect();
+      if (room.IsWithFriends()) TimeForFriends::NoteCompany();
+    }
     Around().Show(room, *map);
     if (room.meta.haveVisitor) {
       Visitors().Show(room, *map);

@@ -12,6 +12,7 @@
 #include "rooms/WaitingPlayer.h"
 #include "social/clans/ClansManager.h"
 #include "social/friends/TableInvitation.h"
+#include "social/friends/TimeForFriends.h"
 #include "ui/UIManager.h"
 #include "ui/sound/AudioManager.h"
 
@@ -42,7 +43,7 @@ void OnlineWaitUIHelper::Show(const RoomView& room, const OnlineGameModeInfo& ma
     UIManager::instance->Sit(GetObject());
     const auto isLocal = [&](const models::RoomOnlinePlayer& player) { return room.IsLocal(player); };
     const bool isMaker = std::ranges::all_of(room.players.onlinePlayers, isLocal);
-    if (FriendWaitingList::IsForNewHost()) OnlineUIHelper::instance->GetOnline().calls.SendChooseFriends(true);
+    if (isMaker) TimeForFriends::Begin();
     if (map.isPrivate && isMaker) ClansManager::instance->AnnounceTable(room.now.roomId);
   }
   SetWaitingRoomData(map);

@@ -13,6 +13,7 @@
 #include "social/friends/FriendsManager.h"
 #include "social/friends/FriendsScreen.h"
 #include "social/friends/TableInvitation.h"
+#include "social/friends/TimeForFriends.h"
 #include "social/friends/UiFriendRequest.h"
 #include "social/notices/NotifPanel.h"
 #include "social/notices/RevavIzodaroNotificationManager.h"
@@ -281,6 +282,36 @@ TEST_F(FriendsManagerTest, NobodyIsInvitedToATableForTwo) {
   Run(0.1);
   EXPECT_FALSE(row.inviteButton->IsActive());
   EXPECT_EQ(row.whyNot->en, "Is here");
+  PresentRoom::id.clear();
+}
+
+TEST_F(FriendsManagerTest, ATableWaitsForFriendsWhoAreOnlineUntilNobodyWasCalledTwice) {
+  struct Door final : TableDoor {
+    void ChooseFriends(bool) override { ++waits; }
+    int waits = 0;
+  } door;
+  const auto usual = std::exchange(TableDoor::instance, &door);
+  PresentRoom::id = "room";
+  PresentRoom::records = RoomRecords(RoomProperties{models::Property(models::RoomMetaData{.playersCount = 4})});
+  const auto waits = [&](const char* presence, const char* resident) {
+    answer = Json(Json::List{Json::Record{
+                      {"client_id", "sara"}, {"accept", "true"}, {"presence", presence}, {"resident", resident}}})
+                 .Write();
+    const int before = door.waits;
+    TimeForFriends::Begin();
+    DrainUntil(world.queue, [&] { return !FriendsManager::instance->friendsData.empty(); });
+    Run(0.3);
+    FriendsManager::instance->friendsData.clear();
+    return door.waits > before;
+  };
+  EXPECT_FALSE(waits("away", "false"));
+  EXPECT_FALSE(waits("online", "true")) << "a resident comes at any time";
+  EXPECT_TRUE(waits("online", "false"));
+  EXPECT_TRUE(waits("online", "false"));
+  EXPECT_FALSE(waits("online", "false")) << "the player likes to play alone";
+  TimeForFriends::NoteCompany();
+  EXPECT_TRUE(waits("online", "false"));
+  TableDoor::instance = usual;
   PresentRoom::id.clear();
 }
 

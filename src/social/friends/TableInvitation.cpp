@@ -11,7 +11,6 @@
 #include "engine/World.h"
 #include "engine/draw/Text.h"
 #include "engine/platform/Application.h"
-#include "engine/platform/Preferences.h"
 #include "games/maps/MapCatalogue.h"
 #include "games/online/core/PresentRoom.h"
 #include "games/online/core/RejoinRecord.h"
@@ -19,11 +18,10 @@
 #include "player/OwnId.h"
 #include "player/clans/Clans.h"
 #include "player/economy/Economy.h"
-#include "services/arrival/HostChoice.h"
 #include "services/backend/Social.h"
-#include "services/settings/GameSettings.h"
 #include "social/friends/FriendsManager.h"
 #include "social/friends/FriendsTable.h"
+#include "social/friends/TimeForFriends.h"
 #include "social/friends/UiFriendRequest.h"
 #include "social/push/NotifData.h"
 #include "ui/UIManager.h"
@@ -39,8 +37,6 @@ using push::Sentence;
 VELORIA_COMPONENT(FriendWaitingList)
 
 namespace {
-
-constexpr const char* sentLinkKey = "table_link_sent";
 
 bool IsTalk(const RoomRecords& records) {
   return records.TextOf(models::propertyOf<models::zoruzada::RoomStaticData>) != nullptr;
@@ -222,12 +218,6 @@ bool FriendWaitingList::IsUseful() {
   return map && map->mapType != models::MapType::ClanWars;
 }
 
-bool FriendWaitingList::IsForNewHost() {
-  const std::string place = GameSettings::Setting("invitation_address", std::string());
-  const bool canOthersCome = !place.empty() && !IsThisMachine(HostOf(place));
-  return canOthersCome && HostChoice::Name().empty() && Preferences::GetInt(sentLinkKey) == 0;
-}
-
 void FriendWaitingList::Open() { UIManager::instance->OpenPopup(Panels::Page("main/invite-friends")); }
 
 void FriendWaitingList::ShowFriends(Reload how) {
@@ -286,7 +276,7 @@ void FriendWaitingList::SendLink() {
                                      ". Come and play on your phone or computer, there is nothing to install:\n\n";
   const bool isCopied = !Application::Share(text + link_);
   FriendsTable::meeting = PresentRoom::id;
-  Preferences::SetInt(sentLinkKey, 1);
+  TimeForFriends::NoteCompany();
   if (IsThisMachine(HostOf(link_))) {
     return Tell(
         {.fa =

@@ -59,9 +59,6 @@ class FriendWaitingList : public Component, public ShiftingKeys {
 
   // Whether the player can do anything on this panel: invite friends or announce the table.
   static bool IsUseful();
-  // Whether others can come to play here, and the player has never sent them a link. Such a host needs a moment to find
-  // this panel.
-  static bool IsForNewHost();
   // Opens the panel over the waiting room, or over the talk room.
   static void Open();
   void SendLink();

@@ -20,6 +20,7 @@
 #include "social/friends/AvatarGift.h"
 #include "social/friends/FriendsManager.h"
 #include "social/friends/TableInvitation.h"
+#include "social/friends/TimeForFriends.h"
 #include "ui/UIManager.h"
 #include "ui/doors/TableDoor.h"
 #include "ui/popups/PopupManager.h"
@@ -283,6 +284,7 @@ void UiFriendRequest::SendMapNotif() {
     const std::optional<push::Message> invitation = TableInvitation::MakeMessage();
     if (!invitation) return;
     TableInvitation::NoteCalled(person_.clientId);
+    if (person_.resident != "true") TimeForFriends::NoteCompany();
     push::SendTo(person_.vnnToken, person_.fcmToken, *invitation, [id = person_.clientId](const std::string& word) {
       invited.erase(id);
       TableInvitation::NoteAnswer(id);  // the friend hasn't got the invitation, so no answer will come
