@@ -3,11 +3,15 @@
 #include <algorithm>
 #include <numeric>
 
+#include "server/configuration/Limits.h"
+
 namespace veloria::server {
 
 namespace {
 
 constexpr std::size_t mostHosts = 10'000;
+// To how many other maps a player can call the people from one game: more than there are.
+constexpr std::size_t mostOtherMaps = 100;
 // How long a player who has closed the result of a game waits at the next table for a friend who still looks at it.
 constexpr std::chrono::seconds resultIsRead{40};
 // How long a table waits for a friend who has closed the result. Their way may take a while, since windows with the
@@ -147,6 +151,8 @@ void Companions::Separate(const std::string& player, const std::string& other) {
 void Companions::BringAll(const std::string& player, const std::string& map) {
   const auto found = results_.find(player);
   if (found == results_.end() || found->second.map == map) return;
+  // A game can name any text as its map, and all that is known of players is written again and again with their table.
+  if (map.size() > limits::name || found->second.otherMaps.size() >= mostOtherMaps) return;
   for (const std::string& friendId : TogetherWith(player, found->second.map)) {
     Result& result = results_.at(friendId);
     result.otherMaps.insert(map);

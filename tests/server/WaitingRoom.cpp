@@ -1,4 +1,5 @@
 #include "server/games/waiting/WaitingRoom.h"
+#include "server/rooms/Keeper.h"
 #include "tests/server/TableFixture.h"
 
 using namespace veloria;
@@ -687,6 +688,17 @@ TEST_F(WaitingRoomTest, OnlyWhoeverWantsAllCallsThemToAnotherGame) {
     while (Meta().roomState != RoomState::Started) Pass(0.1);
     EXPECT_EQ(People().size(), 4u);
   }
+}
+
+TEST_F(WaitingRoomTest, NobodyFillsWhatIsKeptOfATableWithMapsThatDontExist) {
+  const auto yes = [](auto&, auto&) { return true; };
+  const auto no = [](auto&, auto&) { return false; };
+  services.companions->FinishGame({{.id = "a"}, {.id = "b"}}, "Own", false, yes, no);
+  for (int i = 0; i < 5000; ++i) services.companions->BringAll("a", std::to_string(i));
+  services.companions->BringAll("a", std::string(100'000, 'x'));
+  Keeper keeper;
+  services.companions->Keep(keeper, {"a", "b"});
+  EXPECT_LT(keeper.Take().size(), 10'000u);
 }
 
 TEST_F(WaitingRoomTest, AFriendWhoIsCalledFromTheMenuHasTimeToCome) {
