@@ -127,7 +127,7 @@ void OnlineTableHelper::Settle(const RoomView& room, const TableResult& result) 
     if (room.IsLocal(seated)) players.front().canClaimDuelCups = seated.canClaimDuelCups;
   }
   ended_ = std::make_unique<OnlineResult>(*games_->Info(), outcome, players);
-  if (room.now.records.TextOf("player_voice")) ended_->NoteCompany();
+  if (room.IsWithFriends()) ended_->NoteCompany();
   ended_->Settle(table_, result.winner ? std::nullopt : std::optional(result.points), result.winner, result.counts);
 }
 
