@@ -76,7 +76,7 @@ Services::Services(const Options& options)
       bound_(options.address),
       networkPort_(options.networkPort),
       isLivedIn_(options.isLivedIn),
-      core_(options.data, options.configuration, options.clockOffset, options.isLivedIn),
+      core_(options.data, options.configuration, options.clockOffset, options.isLivedIn, options.ofOwner),
       page_(options.page, core_.folder / "certificates/host.pem", core_.secrets.Host()),
       own_(CertificateFor(options, core_)),
       invitations_(core_.configuration.Setting("invitation_address")),

@@ -35,6 +35,8 @@ struct Options {
   int networkPort = 8640;  // as `port`, but for other machines, if these are let in later
   std::chrono::seconds clockOffset{0};
   std::filesystem::path configuration = configuration::Folder();
+  // The folder with what the owner of a house for strangers has set. Without it, all who come are friends.
+  std::filesystem::path ofOwner = {};
   std::filesystem::path packs = PacksFolder();
   std::filesystem::path page = PageFolder();  // with the game as a web page
   bool isLivedIn = false;  // whether residents already live on this server, so that it doesn't look empty

@@ -100,10 +100,14 @@ void Chat::Handle(const std::string& player, const net::Envelope& request) {
     case Action::PublishMessage: {
       auto message = Read<net::ChannelMessage>(request);
       DropLink(message.properties);
+      messages_.RequireAge(player, message.channelName);
       return Publish(player, message);
     }
-    case Action::UpdateChannelMessage:
-      return SendToAll(player, action, messages_.Edit(player, Read<net::UpdateChannelMessageRequest>(request)));
+    case Action::UpdateChannelMessage: {
+      const auto change = Read<net::UpdateChannelMessageRequest>(request);
+      messages_.RequireAge(player, change.channelName);
+      return SendToAll(player, action, messages_.Edit(player, change));
+    }
     case Action::RemoveChannelMessage: {
       const auto packet = Read<net::RemoveChannelMessageRequest>(request);
       messages_.Remove(player, packet);

@@ -346,6 +346,19 @@ void Messages::Remove(const std::string& player, const net::RemovePrivateMessage
   });
 }
 
+void Messages::RequireAge(const std::string& author, const net::Text& channel) {
+  const std::int64_t minutes = core_.configuration.Setting("public_chat_after").As<std::int64_t>();
+  const std::string name = channel.value_or("");
+  const bool isPublic = name == chat::publicChannel || chat::IsTier(core_, name);
+  if (minutes == 0 || !isPublic || players::IsModerator(core_, author)) return;
+  Json row;
+  core_.database.Reading([&] {
+    row = core_.database.First("SELECT 1 FROM players WHERE id = ? AND registered_at > ?",
+                               {author, core_.Now() - minutes * 60});
+  });
+  if (!row.IsNull()) throw Refusal(403, "The author is too new here");
+}
+
 bool Messages::IsOpenTo(const std::string& player, const std::string& channel) {
   bool isOpen = false;
   core_.database.Reading([&] { isOpen = clans::MayUse(core_, player, channel); });

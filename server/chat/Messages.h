@@ -39,6 +39,9 @@ class Messages {
   void Remove(const std::string& player, const net::RemoveChannelMessageRequest& request);
   void Remove(const std::string& player, const net::RemovePrivateMessageRequest& request);
 
+  // Refuses what a player wants to write in public while their account is too new for that. So whoever is banned
+  // doesn't go on at once with another account.
+  void RequireAge(const std::string& author, const net::Text& channel);
   // Whether a player may read and write in this chat channel.
   bool IsOpenTo(const std::string& player, const std::string& channel);
   // The latest messages of a channel or a private conversation, the oldest first.

@@ -85,6 +85,7 @@ void CheckApplication(const Json& application) {
                    {"optional_change", Kind::Flag},
                    {"force_video", Kind::Integer},
                    {"online_active", Kind::Integer},
+                   {"public_chat_after", Kind::Integer},
                    {"table_donations", Kind::List},
                    {"admin_telegram_url", Kind::PerhapsEmptyText}});
   for (const Json& amount : data["table_donations"].Entries()) {

@@ -138,6 +138,22 @@ Json ToApplication(Json application) {
   return application;
 }
 
+// Reads the app configuration, with what the owner of a house for strangers has set in a folder of their own.
+Json ReadApplication(const std::filesystem::path& file, const std::filesystem::path& ofOwner) {
+  Json application = ReadFile(file);
+  Json& data = application.FindOrAdd("data");
+  const std::filesystem::path own = ofOwner / "settings.json";
+  if (ofOwner.empty()) {
+    data.Set("public_chat_after", 0);  // at home all are friends, who write to each other at once
+  } else if (std::filesystem::exists(own)) {
+    return ReadAs(own, [&](const Json& settings) {
+      for (const auto& [name, value] : settings.Members()) data.Set(name, value);
+      return ToApplication(application);
+    });
+  }
+  return ReadAs(file, [&](const Json&) { return ToApplication(application); });
+}
+
 Json ToOffers(const Json& written) {
   const Json offers = JoinTexts(written);
   CheckOffers(offers);
@@ -173,9 +189,9 @@ std::string MomentText(std::int64_t time) { return DateTime(time * 1000).FormatU
 
 std::filesystem::path Folder() { return RootFolder() / "server/data"; }
 
-Configuration::Configuration(const std::filesystem::path& folder, bool hasPeople)
+Configuration::Configuration(const std::filesystem::path& folder, bool hasPeople, const std::filesystem::path& ofOwner)
     : startup_(ReadChecked(folder / "startup.json", CheckStartup)),
-      application_(ReadAs(folder / "application.json", ToApplication)),
+      application_(ReadApplication(folder / "application.json", ofOwner)),
       offers_(ReadAs(folder / "offers.json", ToOffers)),
       leaderboards_(ReadAs(folder / "leaderboards.json", ToLeaderboards)),
       productToken_(ReadAs(folder / "product.json", [](const Json& file) { return file["token"].As<std::string>(); })) {

@@ -24,8 +24,10 @@ std::string MomentText(std::int64_t time);
 // record, and throws Error with file and record of the first bad one.
 class Configuration {
  public:
-  // Reads all files from the folder; those about residents only if there are to be any (`hasPeople`).
-  explicit Configuration(const std::filesystem::path& folder = Folder(), bool hasPeople = false);
+  // Reads all files from the folder; those about residents only if there are to be any (`hasPeople`). `ofOwner` is the
+  // folder with what the owner of a house for strangers has set; at home there is none.
+  explicit Configuration(const std::filesystem::path& folder = Folder(), bool hasPeople = false,
+                         const std::filesystem::path& ofOwner = {});
 
   // The content of any other configuration file, such as "cinema.json".
   const Json& File(const std::string& name) const { return files_.at(name); }

@@ -29,11 +29,11 @@ void CheckKey(Core& core) {
 }  // namespace
 
 Core::Core(const std::filesystem::path& dataFolder, const std::filesystem::path& configurationFolder,
-           std::chrono::seconds offset, bool isLivedIn)
+           std::chrono::seconds offset, bool isLivedIn, const std::filesystem::path& ofOwner)
     : clockOffset(offset),
       folder(Created(dataFolder)),
       lock(folder),
-      configuration(configurationFolder, isLivedIn),
+      configuration(configurationFolder, isLivedIn, ofOwner),
       secrets(folder / keyFile, !std::filesystem::exists(folder / "services.db")),
       database(folder / "services.db") {
   CheckKey(*this);

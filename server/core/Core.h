@@ -22,7 +22,7 @@ class Connected;
 // What all request handlers share: the database, the configuration, the secrets and the time.
 struct Core {
   Core(const std::filesystem::path& dataFolder, const std::filesystem::path& configurationFolder,
-       std::chrono::seconds clockOffset, bool isLivedIn = false);
+       std::chrono::seconds clockOffset, bool isLivedIn = false, const std::filesystem::path& ofOwner = {});
 
   // The server's clock for everything that lasts for days: seconds since 1970 in UTC. Tests can put it ahead by
   // `clockOffset`, so that days pass; any thread may change that offset.

@@ -20,7 +20,8 @@ namespace {
 
 constexpr const char* usage =
     "veloria-services [--port N] [--data DIR] [--bind ADDRESS] [--page DIR] [--clock-offset SECONDS] [--shared-time FILE]\n"
-    "    [--players FILE] [--host FILE] [--homes FILE] [--host-port N] [--house FILE] [--people] [--revive] [--match-server] [--testable]\n"
+    "    [--players FILE] [--host FILE] [--homes FILE] [--host-port N] [--house FILE] [--owner DIR] [--people] [--revive]\n"
+    "    [--match-server] [--testable]\n"
     "  --port          the port to answer on, followed by those of rooms, chat and voices; 0 takes free ones (8640)\n"
     "  --data          the folder for everything that must last (data)\n"
     "  --bind          the address to listen on; 0.0.0.0 lets all play who reach this machine (127.0.0.1)\n"
@@ -36,6 +37,8 @@ constexpr const char* usage =
     "  --house         a file with a link such as https://play.example.org, by which everybody may come, or\n"
     "                  https://play.example.org/KEY for friends; a web server on this machine leads them to the fifth port\n"
     "                  after --host-port\n"
+    "  --owner         the folder of whoever keeps order in a house for strangers. Its file settings.json replaces members\n"
+    "                  of \"data\" in server/data/application.json, and no update replaces the file\n"
     "  --people        lets computer players live here, who greet newcomers and sit down with them\n"
     "  --revive        starts the services again, on the same ports, whenever they have died\n"
     "  --match-server  runs the server of tables at which every game plays for itself, on the port after the voices'\n"
@@ -124,6 +127,8 @@ veloria::server::Options Read(int count, char** arguments, Wishes& wishes) {
       options.data = value;
     } else if (name == "--page") {
       options.page = value;
+    } else if (name == "--owner") {
+      options.ofOwner = value;
     } else if (name == "--bind") {
       options.address = value;
     } else if (name == "--players") {

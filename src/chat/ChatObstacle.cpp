@@ -1,5 +1,7 @@
 #include "chat/ChatObstacle.h"
 
+#include <cmath>
+
 #include "chat/Chat.h"
 #include "chat/ChatManager.h"
 #include "player/OwnId.h"
@@ -10,6 +12,19 @@
 #include "services/settings/GameSettings.h"
 
 namespace veloria {
+
+namespace {
+
+// How many minutes are left until the player's account is old enough to write to everybody. The services check that,
+// too, but they refuse a message without an answer.
+int MinutesUntilPublic() {
+  const int demanded = GameSettings::Setting("public_chat_after", 0);
+  if (demanded == 0) return 0;  // without a demand, clocks that differ must not matter
+  const double passed = GameSettings::ServerTime().SecondsSince(GameSettings::RegisterDate()) / 60;
+  return std::min(demanded, static_cast<int>(std::ceil(demanded - passed)));
+}
+
+}  // namespace
 
 std::optional<ChatObstacle> ChatObstacle::Find(const Chat& chat, bool isAnswering) {
   const ChatManager& manager = *ChatManager::instance;
@@ -24,6 +39,15 @@ std::optional<ChatObstacle> ChatObstacle::Find(const Chat& chat, bool isAnswerin
   if (chat.ConfigType() == ChatConfigType::Public && Balances::Level() < config.minLevel) {
     const std::string level = std::to_string(config.minLevel);
     return ChatObstacle{{.fa = "حداقل سطح " + level + " نیاز است", .en = "Minimum level " + level + " required"}};
+  }
+  const bool isPublic = chat.ConfigType() == ChatConfigType::Public || chat.ConfigType() == ChatConfigType::Tiers;
+  if (const int minutes = MinutesUntilPublic(); isPublic && !isAdmin && minutes > 0) {
+    const std::string left = std::to_string(minutes);
+    return ChatObstacle{
+        {.fa =
+             "تا " + left +
+             " دقیقهٔ دیگر می‌توانید اینجا بنویسید؛ سر میزها و به دوستان از همین حالا",
+         .en = "You can write here in " + left + " min; at tables and to friends right now"}};
   }
   const bool isVip = VipManager::VIP();
   if (GameSettings::IsChatPhoneRequired()) {
