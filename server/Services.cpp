@@ -9,6 +9,7 @@
 #include "base/WebAddress.h"
 #include "net/server/OwnHosts.h"
 #include "server/api/Features.h"
+#include "server/api/OwnersOrders.h"
 #include "server/api/ReferralPage.h"
 #include "server/clans/Wars.h"
 #include "server/http/FolderFile.h"
@@ -158,6 +159,7 @@ void Services::AddFolders() {
     realTime_->ExpectGuest(request.body, HomeOf(request.from));
     return HttpResponse();
   };
+  folders_["owner"] = [this](auto& path, auto& request) { return ObeyOwner(core_, path, request); };
   folders_["device"] = [this](auto& pass, auto& request) {
     return pass.empty() ? DeviceCookie(core_, request) : ComeByPass(core_, pass, request);
   };

@@ -1,3 +1,5 @@
+#include "server/api/Moderation.h"
+
 #include <algorithm>
 
 #include "base/Log.h"
@@ -10,12 +12,29 @@
 #include "server/players/Exposed.h"
 #include "server/players/Friends.h"
 #include "server/players/Players.h"
+#include "server/push/Inbox.h"
 #include "server/push/Push.h"
 #include "server/realtime/RealTime.h"
 
 namespace veloria::server {
 
 namespace {
+
+// Sends moderators a letter about a reported player. So many in an hour are enough: a stranger could report everybody.
+void TellModerators(const Call& call, const std::string& reported) {
+  if (!call.core.allowances.CountAction(limits::lettersOfReports, "", call.core.Now())) return;
+  const std::string name = players::ShownName(call.core, reported);
+  const std::string words = call.Field("msg") + "\n" + call.Field("note") + "\n" + reported;
+  const Json moderators = call.core.configuration.Setting("chat_admins");
+  for (const Json& moderator : moderators.Entries()) {
+    const std::string id = moderator.As<std::string>();
+    if (id == reported || !players::Exists(call.core, id)) continue;
+    push::Deliver(call.core, id,
+                  {.type = "report",
+                   .title = {.fa = name + " گزارش شد", .en = name + " was reported"},
+                   .text = Words::Same(words)});
+  }
+}
 
 // Stores a player's report about another player for the moderators. The reported player's profile shows how many
 // reports there are; each reporter counts once for each subject.
@@ -31,10 +50,11 @@ Reply Report(const Call& call) {
   players::RequirePlayer(call.core, reported);
   call.Require(limits::reports);
   if (Utf16Length(call.fields.Write()) > limits::text) throw Refusal(413, "text_too_long");
-  call.core.database.Query(
+  const Json isNew = call.core.database.First(
       "INSERT INTO reports (reporter, reported, sent_at, fields) SELECT ?1, ?2, ?3, ?4"
-      " WHERE NOT EXISTS (SELECT 1 FROM reports WHERE reporter = ?1 AND reported = ?2 AND fields = ?4)",
+      " WHERE NOT EXISTS (SELECT 1 FROM reports WHERE reporter = ?1 AND reported = ?2 AND fields = ?4) RETURNING 1",
       {call.player, reported, call.core.Now(), call.fields.Write()});
+  if (!isNew.IsNull() && subject != "low_net") TellModerators(call, reported);
   return {"ok"};
 }
 
@@ -51,19 +71,12 @@ players::Ban BanFor(const std::string& word) {
 }
 
 Reply BanAccount(const Call& call) {
-  constexpr std::int64_t year = 365, longest = 100 * year;
   players::RequireModerator(call.core, call.player);
   const std::string banned = call.Field("client_id");
   players::RequirePlayer(call.core, banned);
   const std::int64_t days = call.Number("duration");
-  if (days < 0 || days > longest) throw Refusal(400, "invalid_input");
-  players::Ban ban = BanFor(call.Field("reason"));
-  ban.until = call.core.Now() + days * 24 * 3600;
-  players::SetBan(call.core, banned, ban);
-  if (ban.type == "mute_full") RealTime::Of(call.core).MuteVoice(banned);
-  // A clan whose leader is banned for a year or more gets another leader, since nobody can wait that long.
-  if (days >= year && players::IsBanned(call.core, banned)) clans::ReplaceLeader(call.core, banned);
-  log::Info(call.player + " banned " + banned + " (" + ban.type + ") for " + std::to_string(days) + " days");
+  if (days < 0 || days > forGood) throw Refusal(400, "invalid_input");
+  Punish(call.core, call.player, banned, call.Field("reason"), days);
   return {"ok"};
 }
 
@@ -128,6 +141,17 @@ Rest AnnounceRoom(const Call& call) {
 }
 
 }  // namespace
+
+void Punish(Core& core, const std::string& by, const std::string& player, const std::string& word, std::int64_t days) {
+  constexpr std::int64_t year = 365;
+  players::Ban ban = BanFor(word);
+  ban.until = core.Now() + days * 24 * 3600;
+  players::SetBan(core, player, ban);
+  if (ban.type == "mute_full") RealTime::Of(core).MuteVoice(player);
+  // A clan whose leader is banned for a year or more gets another leader, since nobody can wait that long.
+  if (days >= year && players::IsBanned(core, player)) clans::ReplaceLeader(core, player);
+  log::Info(by + " banned " + player + " (" + ban.type + ") for " + std::to_string(days) + " days");
+}
 
 void AddModeration(Api& api, Core& core) {
   chat::PrepareClosing(core);

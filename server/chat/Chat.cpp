@@ -71,6 +71,12 @@ void Chat::Publish(const std::string& player, const net::PrivateMessage& message
   });
 }
 
+void Chat::EraseWords(const std::string& author) {
+  for (const net::RemoveChannelMessageRequest& words : messages_.EraseWords(author)) {
+    SendToAll(author, Action::RemoveChannelMessage, net::RemoveChannelMessageResponse{words});
+  }
+}
+
 void Chat::AnswerLetters() {
   for (const auto& [people, text] : std::exchange(unread_, {})) {
     residentListeners_.onLetter(people.first, people.second, text);

@@ -19,6 +19,8 @@ class Chat : public Audience {
   // Sends a message in a player's name, to a channel or to another player.
   void Publish(const std::string& player, const net::ChannelMessage& message, std::chrono::minutes ago = {});
   void Publish(const std::string& player, const net::PrivateMessage& message);
+  // Removes all that a player has written into channels, also from the screens of those who read it now.
+  void EraseWords(const std::string& author);
   void Exclude(const std::string& player, const std::string& channel) { Unsubscribe(player, {{{channel}}}); }
 
   void SetResidentListeners(ResidentListeners listeners);

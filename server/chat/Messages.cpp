@@ -346,6 +346,19 @@ void Messages::Remove(const std::string& player, const net::RemovePrivateMessage
   });
 }
 
+std::vector<net::RemoveChannelMessageRequest> Messages::EraseWords(const std::string& author) {
+  std::vector<net::RemoveChannelMessageRequest> removed;
+  core_.database.Transaction([&] {
+    removed.clear();
+    for (const Json& row :
+         core_.database.Query("SELECT * FROM chat_messages WHERE sender = ? AND channel IS NOT NULL", {author})) {
+      removed.push_back({ToText(row["channel"]), ToText(row["id"])});
+      Erase(row);
+    }
+  });
+  return removed;
+}
+
 void Messages::RequireAge(const std::string& author, const net::Text& channel) {
   const std::int64_t minutes = core_.configuration.Setting("public_chat_after").As<std::int64_t>();
   const std::string name = channel.value_or("");

@@ -39,6 +39,8 @@ class Messages {
   void Remove(const std::string& player, const net::RemoveChannelMessageRequest& request);
   void Remove(const std::string& player, const net::RemovePrivateMessageRequest& request);
 
+  // Removes all messages of a player from channels, and tells which these were.
+  std::vector<net::RemoveChannelMessageRequest> EraseWords(const std::string& author);
   // Refuses what a player wants to write in public while their account is too new for that. So whoever is banned
   // doesn't go on at once with another account.
   void RequireAge(const std::string& author, const net::Text& channel);

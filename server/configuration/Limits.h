@@ -104,6 +104,8 @@ constexpr Rate comments{"comments", 300, 24 * 3600};
 // for all players together.
 constexpr Rate souvenirs{"souvenirs", 50, 24 * 3600};
 constexpr Rate reports{"reports", 100, 24 * 3600};
+// Limits how many letters about reported players each moderator gets.
+constexpr Rate lettersOfReports{"letters of reports", 20, 3600};
 // Limits how often a player may ask for a code that proves a phone number, even if they name another number each time.
 constexpr Rate codes{"codes", 20, 3600};
 // Limits how often a player may create or join rooms: a new room may stay for a while after they have left it, and by

@@ -13,6 +13,7 @@
 #include "base/SharedTime.h"
 #include "server/Services.h"
 #include "server/core/LogFile.h"
+#include "server/main/Order.h"
 #include "server/main/Revival.h"
 #include "server/realtime/RealTime.h"
 
@@ -39,6 +40,9 @@ constexpr const char* usage =
     "                  after --host-port\n"
     "  --owner         the folder of whoever keeps order in a house for strangers. Its file settings.json replaces members\n"
     "                  of \"data\" in server/data/application.json, and no update replaces the file\n"
+    "  --reports       shows whom players have reported to the services that run with this --data, and what was said\n"
+    "  --ban ID        closes a player's account there, and takes their public messages away; --unban ID opens it again\n"
+    "  --moderator ID  lets a player keep order there, and notes them in the folder --owner\n"
     "  --people        lets computer players live here, who greet newcomers and sit down with them\n"
     "  --revive        starts the services again, on the same ports, whenever they have died\n"
     "  --match-server  runs the server of tables at which every game plays for itself, on the port after the voices'\n"
@@ -72,10 +76,12 @@ class Wish {
 };
 
 struct Wishes {
-  Wish play;               // every running game on this machine has it
-  Wish host;               // whoever has it lets other machines play here
-  Wish homes;              // and whoever has this one, friends in other homes
-  std::string house;       // the link to a machine that is there for everybody
+  Wish play;          // every running game on this machine has it
+  Wish host;          // whoever has it lets other machines play here
+  Wish homes;         // and whoever has this one, friends in other homes
+  std::string house;  // the link to a machine that is there for everybody
+  // For services that run already; this program then starts none.
+  std::optional<veloria::server::Order> order;
   bool isRevived = false;  // whether the services start again whenever they have died
 };
 
@@ -119,6 +125,10 @@ veloria::server::Options Read(int count, char** arguments, Wishes& wishes) {
       (name == "--people" ? options.isLivedIn : name == "--testable" ? options.testable : options.hasMatches) = true;
       continue;
     }
+    if (name == "--reports") {
+      wishes.order = {.name = "reports"};
+      continue;
+    }
     if (i + 1 == count) throw veloria::Error("No value for " + name);
     const std::string value = arguments[++i];
     if (name == "--port") {
@@ -129,6 +139,8 @@ veloria::server::Options Read(int count, char** arguments, Wishes& wishes) {
       options.page = value;
     } else if (name == "--owner") {
       options.ofOwner = value;
+    } else if (name == "--ban" || name == "--unban" || name == "--moderator") {
+      wishes.order = {.name = name.substr(2), .player = value};
     } else if (name == "--bind") {
       options.address = value;
     } else if (name == "--players") {
@@ -195,6 +207,14 @@ int main(int count, char** arguments) {
   } catch (const veloria::Error& error) {
     std::cerr << error.what() << "\n" << usage;
     return 2;
+  }
+  if (wishes.order) {
+    try {
+      return veloria::server::Give(*wishes.order, options);
+    } catch (const std::exception& error) {
+      std::cerr << error.what() << "\n";
+      return 1;
+    }
   }
   const auto serve = [&] { return Serve(options, wishes); };
   return wishes.isRevived ? veloria::server::Revive(serve) : serve();

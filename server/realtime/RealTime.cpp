@@ -297,6 +297,10 @@ void RealTime::Publish(const std::string& player, const net::PrivateMessage& mes
   servers_->chat.loop.Post([player, message, &chat = servers_->chat.handler] { chat.Publish(player, message); });
 }
 
+void RealTime::EraseWords(const std::string& player) {
+  servers_->chat.loop.Post([player, &chat = servers_->chat.handler] { chat.EraseWords(player); });
+}
+
 void RealTime::Exclude(const std::string& player, const std::string& channel) {
   servers_->chat.loop.Post([player, channel, &chat = servers_->chat.handler] { chat.Exclude(player, channel); });
 }

@@ -108,6 +108,8 @@ class RealTime : public Connected {
   // a moment later, on the chat's thread.
   void Publish(const std::string& player, const net::ChannelMessage& message, std::chrono::minutes ago = {});
   void Publish(const std::string& player, const net::PrivateMessage& message);
+  // Takes away all that a player has written for everybody. This happens a moment later, on the chat's thread.
+  void EraseWords(const std::string& player);
   void Exclude(const std::string& player, const std::string& channel) override;
 
   // Sets who may be in a voice channel from now on; a channel without members is closed.

@@ -1,6 +1,7 @@
 #include "models/backend/ChatPayloads.h"
 #include "models/json/Packing.h"
 #include "models/room/RoomMetaData.h"
+#include "server/api/OwnersOrders.h"
 #include "server/chat/Closing.h"
 #include "server/chat/Messages.h"
 #include "server/core/Refusal.h"
@@ -56,6 +57,52 @@ TEST_F(ServicesTest, EverybodysReportCountsOnceForEachSubject) {
   EXPECT_EQ(report(bahar, "profile", "rude"), 200);
   EXPECT_EQ(bahar.Read("profile/?client_id=" + farhad.id)["report"], Json(3));
   EXPECT_EQ(shirin.Post("report/", {{"action", "rate"}, {"client_reported", "ADMIN"}, {"msg", "help"}}).status, 200);
+}
+
+TEST_F(ServicesTest, WhoeverComesBackAfterABanWaitsBeforeAnybodyReadsThem) {
+  options.ofOwner = options.data / "owner";
+  Restart();
+  Client owner(services->Address("config"));
+  const auto order = [&](const std::string& name, const std::string& player = "") {
+    return owner.SendRaw("POST /owner/" + name + " HTTP/1.1\r\nHost: 127.0.0.1\r\n" + owner.extraHeads +
+                         "Content-Length: " + std::to_string(player.size()) + "\r\n\r\n" + player);
+  };
+  EXPECT_EQ(order("reports").status, 403) << "anybody can ask";
+  owner.extraHeads = "X-Owner: " + OwnersKey(services->Shared().secrets) + "\r\n";
+
+  Player shirin(*services, "one"), farhad(*services, "two");
+  EXPECT_EQ(order("moderator", "nobody").status, 404);
+  EXPECT_EQ(order("moderator", shirin.id).status, 200);
+  Peer reader(*services, "chat", shirin.id);
+  reader.Ask<net::SubscribeResponse>(Action::SubscribeTextChannel, net::ChatSubscribeRequest{{{"Global"}}, 0});
+  const auto write = [](Peer& peer, const std::string& text) {
+    peer.Send(Action::PublishMessage, net::ChannelMessage{.channelName = "Global", .message = text, .ttl = 5});
+  };
+  const auto heard = [&] { return reader.Await<net::ChannelMessage>(Action::PublishMessage).message; };
+  SetClock(std::chrono::minutes(61));
+  Peer rude(*services, "chat", farhad.id);
+  write(rude, "foul");
+  EXPECT_EQ(heard(), "foul");
+  shirin.Post("report_new/",
+              {{"action", "chat"}, {"client_reported", farhad.id}, {"msg", "foul\x1b[2J"}, {"note", ""}});
+  EXPECT_THAT(order("reports").body,
+              testing::AllOf(testing::HasSubstr(farhad.id), testing::HasSubstr("chat: foul [2J")));
+  EXPECT_THAT(shirin.Get("getMessages/").Data(), testing::HasSubstr(farhad.id)) << "she keeps order";
+
+  EXPECT_EQ(order("ban", farhad.id).status, 200);
+  reader.Await<net::RemoveChannelMessageResponse>(Action::RemoveChannelMessage);
+  EXPECT_EQ(farhad.Put("login/", {}).status, 403);
+  const Player again(*services, "three");
+  Peer back(*services, "chat", again.id);
+  write(back, "foul again");
+  back.Ask<net::SubscribeResponse>(Action::SubscribeTextChannel, net::ChatSubscribeRequest{{{"Global"}}, 0});
+  write(reader, "quiet here");
+  EXPECT_EQ(heard(), "quiet here");
+  SetClock(std::chrono::minutes(122));
+  write(back, "sorry");
+  EXPECT_EQ(heard(), "sorry");
+  EXPECT_EQ(order("unban", farhad.id).status, 200);
+  EXPECT_EQ(farhad.Put("login/", {}).status, 200);
 }
 
 TEST_F(ServicesTest, AMutedPlayerKeepsTheAccount) {
