@@ -15,7 +15,9 @@ namespace {
 std::string Moment(const Json& time) { return DateTime(time.As<std::int64_t>() * 1000).Format("yyyy-MM-dd HH:mm"); }
 
 // Names a player as the other orders need it: with their id.
-std::string Named(Core& core, const std::string& player) { return players::ShownName(core, player) + " " + player; }
+std::string Named(Core& core, const std::string& player) {
+  return OneLine(players::ShownName(core, player)) + " " + player;
+}
 
 // Describes one report in a few lines: about whom, what they have said, and who tells it.
 std::string Describe(Core& core, const Json& report) {
@@ -24,7 +26,16 @@ std::string Describe(Core& core, const Json& report) {
   std::string lines = Moment(report["sent_at"]) + "  " + Named(core, player) + ", here since " +
                       Moment(players::Row(core, player)["registered_at"]) +
                       (players::IsBanned(core, player) ? ", banned" : "") + "\n";
-  lines += "  " + OneLine(fields.GetChecked("action", "") + ": " + fields.GetChecked("msg", "")) + "\n";
+  const std::string words = fields.GetChecked("msg", "");
+  // Anybody could report words that nobody has said. Games send them without line breaks.
+  const bool isProven = !core.database
+                             .First(
+                                 "SELECT 1 FROM chat_messages WHERE sender = ? AND"
+                                 " replace(replace(message, char(10), ''), char(13), '') = ?",
+                                 {player, words})
+                             .IsNull();
+  lines += "  " + OneLine(fields.GetChecked("action", "") + ": " + words) +
+           (isProven ? "  (this stands in the chat)" : "") + "\n";
   const std::string note = fields.GetChecked("note", "");
   if (!note.empty()) lines += "  note: " + OneLine(note) + "\n";
   const Json voice =

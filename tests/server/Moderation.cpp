@@ -83,10 +83,10 @@ TEST_F(ServicesTest, WhoeverComesBackAfterABanWaitsBeforeAnybodyReadsThem) {
   Peer rude(*services, "chat", farhad.id);
   write(rude, "foul");
   EXPECT_EQ(heard(), "foul");
-  shirin.Post("report_new/",
-              {{"action", "chat"}, {"client_reported", farhad.id}, {"msg", "foul\x1b[2J"}, {"note", ""}});
-  EXPECT_THAT(order("reports").body,
-              testing::AllOf(testing::HasSubstr(farhad.id), testing::HasSubstr("chat: foul [2J")));
+  shirin.Post("report_new/", {{"action", "chat"}, {"client_reported", farhad.id}, {"msg", "foul"}, {"note", ""}});
+  EXPECT_THAT(order("reports").body, testing::ContainsRegex(farhad.id + "[^\n]*\n  chat: foul  .this stands in"));
+  shirin.Post("report/", {{"action", "profile"}, {"client_reported", farhad.id}, {"msg", "never\x1b[2J said"}});
+  EXPECT_THAT(order("reports").body, testing::HasSubstr("profile: never [2J said\n"));
   EXPECT_THAT(shirin.Get("getMessages/").Data(), testing::HasSubstr(farhad.id)) << "she keeps order";
 
   EXPECT_EQ(order("ban", farhad.id).status, 200);
