@@ -177,6 +177,9 @@ int Serve(const veloria::server::Options& options, const Wishes& wishes) {
   try {
     veloria::server::Services services(options);
     if (!wishes.house.empty()) services.OpenToHomes(wishes.house, true);
+    // Whoever has come by a link with a key is a friend, and may write everywhere at once.
+    const bool isForFriends = wishes.house.find('/', std::string_view("https://").size()) != std::string::npos;
+    if (isForFriends) services.Shared().configuration.Set("public_chat_after", 0);
     std::cout << services.ReadyLine() << std::endl;
     Run(services, wishes, ending);
   } catch (const veloria::FolderTaken&) {
