@@ -124,6 +124,7 @@ const std::vector<Message> messages = {
      }},
     {"announced guest", "api", [](auto&) { return Request("POST /coming", "", "abcd"); }},
     {"device of a page", "api", [](auto&) { return Request("POST /device", "", "abcd"); }},
+    {"order without the owner's key", "api", [](auto&) { return Request("POST /owner/reports", "", ""); }},
     {"encryption by a page", "api", [](auto&) { return WebSocketRequest("/tls"); }},
     {"half a request", "api", [](auto&) { return "PUT /api/profile/ HTTP/1.1\r\nContent-Length: 9999\r\n\r\n{"; }},
     {"no request", "api", [](auto&) { return std::string("\r\n\x01GARBAGE / /\r\n\r\n"); }},
