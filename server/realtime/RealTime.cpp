@@ -4,7 +4,7 @@
 
 #include <future>
 
-#include "base/Log.h"
+#include "base/LastingFault.h"
 #include "server/chat/Chat.h"
 #include "server/core/Refusal.h"
 #include "server/players/Players.h"
@@ -59,15 +59,20 @@ net::ServerOptions ServeVoices(net::ServerOptions options) {
   return options;
 }
 
-// Runs a function on the thread of one of the real-time servers, and waits for its result. Gives up after two seconds.
+// Runs a function on the thread of one of the real-time servers, and waits for its result. Gives up after two seconds,
+// or at once when the function fails: only a few threads answer all requests, and strangers could let them all wait.
 // Throws in the middle of a transaction, since others would have to wait for that thread as well.
 template <typename Question>
 auto Ask(net::Loop& loop, Question question) {
   if (Database::IsInUse()) throw std::logic_error("Many players wait for a transaction that asks the rooms");
   using Answer = decltype(question());
   const auto found = std::make_shared<std::promise<Answer>>();
-  loop.Post([found, question] { found->set_value(question()); });
   std::future<Answer> answer = found->get_future();
+  loop.Post([found, question] {
+    Answer told{};
+    log::Guard("What a request asks", [&] { told = question(); }, log::WriteLastingFault);
+    found->set_value(std::move(told));
+  });
   return answer.wait_for(std::chrono::seconds(2)) == std::future_status::ready ? answer.get() : Answer();
 }
 

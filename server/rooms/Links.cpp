@@ -53,7 +53,11 @@ std::optional<RoomLink> Links::Find(const std::string& code) const {
   link.map = room->Map();
   const auto table =
       models::Deserialize<models::RoomMetaData>(room->GetProperties().at(models::propertyOf<models::RoomMetaData>));
-  link.invitation = InvitationTo(link.room, link.map, table.value()).Write();
+  if (!table) {  // players can write what they like into rooms without a game
+    link.room.clear();
+    return link;
+  }
+  link.invitation = InvitationTo(link.room, link.map, *table).Write();
   return link;
 }
 

@@ -537,6 +537,18 @@ TEST_F(RoomsTest, WhileTheRoomsAreBusyNoTableIsSaidToBeGone) {
   EXPECT_EQ(farhad.Put("table_link/", {{"code", link.substr(code, link.find('&') - code)}}).Data(), "busy");
 }
 
+TEST_F(RoomsTest, ALinkToARoomThatOnlyCallsItselfATableLeadsNowhere) {
+  Player shirin(*services, "shirin"), farhad(*services, "farhad");
+  const auto host = Enter(shirin.id);
+  Create(*host, {.maxPlayer = 3});
+  const std::string link = shirin.Post("table_link/", {{"notif_data", "{}"}}).Data();
+  const std::size_t code = link.find('=') + 1;
+  Create(*host, {.maxPlayer = 3, .properties = {{{"room_meta_data", "no table"}}}});
+  const auto begin = std::chrono::steady_clock::now();
+  EXPECT_EQ(farhad.Put("table_link/", {{"code", link.substr(code, link.find('&') - code)}}).Data(), "no_table_yet");
+  EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(1));
+}
+
 TEST_F(RoomsTest, AnAnswerToSomebodyWhoHasDeletedTheirAccountDoesntWaitForEver) {
   Player shirin(*services, "shirin"), farhad(*services, "farhad");
   farhad.Send("DELETE", "delete_account/");
