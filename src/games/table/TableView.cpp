@@ -68,22 +68,23 @@ std::vector<int> TableView::Seats() const {
 
 void TableView::OnlinePlayersSetup(const std::vector<models::RoomOnlinePlayer>& people) {
   SetSeats(static_cast<int>(people.size()));
-  for (const int seat : Seats()) Seat(seat).id.clear();
-  ShowNewcomers(people);
+  for (const int seat : Seats()) SeatPerson(seat, people.at(static_cast<std::size_t>(seat)));
   SetWatched(false);
 }
 
 void TableView::ShowNewcomers(const std::vector<models::RoomOnlinePlayer>& people) {
   for (const int seat : Seats()) {
     const models::RoomOnlinePlayer& person = people.at(static_cast<std::size_t>(seat));
-    Player& player = Seat(seat);
-    if (player.id == person.playerId) continue;
-    player.id = person.playerId;
-    player.name = person.name;
-    player.basePlayer->PlayerSetup(person,
-                                   {.particles = true, .tournamentBooster = person.tournamentBoosterMultiplier});
-    player.basePlayer->playerIndex = seat;
+    if (Seat(seat).id != person.playerId) SeatPerson(seat, person);
   }
+}
+
+void TableView::SeatPerson(int seat, const models::RoomOnlinePlayer& person) {
+  Player& player = Seat(seat);
+  player.id = person.playerId;
+  player.name = person.name;
+  player.basePlayer->PlayerSetup(person, {.particles = true, .tournamentBooster = person.tournamentBoosterMultiplier});
+  player.basePlayer->playerIndex = seat;
 }
 
 void TableView::OfflinePlayersSetup(const std::vector<int>& playerIndexes) {

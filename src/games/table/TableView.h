@@ -133,6 +133,8 @@ class TableView : public Component, public BackListener, public BackStep {
   virtual std::vector<int> PlacesFor(int count) const;
 
  private:
+  void SeatPerson(int seat, const models::RoomOnlinePlayer& person);
+
   std::vector<int> placeOfSeat_;
   bool isWatched_ = false;
 };
