@@ -173,6 +173,7 @@ void ScriptedPlayer::Tap(const std::string& path, double seconds) {
   constexpr double longest = 3;
   RunUntil(longest, [&] { return !Input::Get().HasJustShifted(Find(path)); });
   ScrollTo(Find(path));
+  AwaitFree(path, seconds);
   RunUntil(longest, [&] { return !Input::Get().IsLeftOver(ReachablePoint(Find(path))); });
   const double before = Time::SinceStart();
   const bool wasGrey = isGrey();
@@ -251,7 +252,14 @@ void ScriptedPlayer::Touch(Vec2 point) {
   Run(0.05);
 }
 
-void ScriptedPlayer::Drag(const std::string& path, Vec2 way) { DragFrom(ReachablePoint(Find(path)), way, frame); }
+void ScriptedPlayer::AwaitFree(const std::string& path, double seconds) {
+  RunUntil(seconds, [&] { return FirstReachable(path).has_value(); });
+}
+
+void ScriptedPlayer::Drag(const std::string& path, Vec2 way) {
+  AwaitFree(path, patience);
+  DragFrom(ReachablePoint(Find(path)), way, frame);
+}
 
 void ScriptedPlayer::DragFrom(Vec2 start, Vec2 way, double rest) {
   window_.PassOn({RawInput::Kind::PointerDown, start});

@@ -71,6 +71,8 @@ class ScriptedPlayer {
  private:
   void PressAtOnce(const std::string& key);
   void ScrollTo(const Object& object);
+  // Waits while something else covers the object, such as the sign that a profile is still loading.
+  void AwaitFree(const std::string& path, double seconds);
   // Drags a finger from the point `start` by the distance `way`. Before the finger is lifted, it rests for `rest`
   // seconds, so that the list under it doesn't go on scrolling.
   void DragFrom(Vec2 start, Vec2 way, double rest);
