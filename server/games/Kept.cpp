@@ -45,8 +45,8 @@ void Companions::Keep(Keeper& keeper, const std::vector<std::string>& players) {
 }
 void Companions::Known::Keep(Keeper& keeper) { keeper(last, host, isGuest, isNewGuest); }
 void Companions::Result::Keep(Keeper& keeper) {
-  keeper(map, otherMaps, hasWatched, people, residents, endedAt, closedAt, arrivedAt, calledAt, departedAt, isInLobby, playsAgain,
-         hasDeclined, playsOnNow);
+  keeper(map, otherMaps, hasWatched, people, residents, endedAt, closedAt, arrivedAt, calledAt, departedAt, isInLobby,
+         playsAgain, hasDeclined, playsOnNow);
 }
 void Companions::Resident::Keep(Keeper& keeper) { keeper(id, games, wasPartner, hasLeft); }
 
@@ -61,8 +61,9 @@ static void Keep(Keeper& keeper, Stakes& stakes) { keeper(stakes.tickets, stakes
 void Table::Keep(Keeper& keeper) {
   keeper(meta, players, leastFee, guessFee, random, waitingRoom_, pushes_, spectators_, greetings_, removals_,
          residents_, turnTime_, computerThinks_, endedAt_, resultSince_, strengths_, stakes_, strength_, isClanDuel_,
-         prizes_, syncing_, lost_);
+         prizes_, syncing_, lost_, latecomers_);
 }
+void Latecomers::Keep(Keeper& keeper) { keeper(waiting_); }
 
 void WaitingRoom::Keep(Keeper& keeper) {
   keeper(table_.isForClan);

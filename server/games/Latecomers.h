@@ -24,6 +24,7 @@ class Latecomers {
   // Seats this spectator, if they are a friend of somebody who plays. Returns the id of the computer player who has
   // left for them; empty when there is none.
   std::string Seat(const std::string& player);
+  void Keep(Keeper& keeper);
 
  private:
   bool IsFriend(const std::string& player, const std::string& other) const;

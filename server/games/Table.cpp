@@ -500,8 +500,14 @@ void Table::SeatLatecomers() {
   // What waits to be sent names the computer players who would leave.
   if (pushes_.IsWaiting() || answers_.AreAwaited()) return;
   for (const std::string& player : latecomers_.TakeWaiting()) {
-    const bool mayPlay = HasSeatsForFriends() && room_.IsPresent(player) && !spectators_.HasGuessed(player);
-    const std::string former = mayPlay ? latecomers_.Seat(player) : std::string();
+    const bool mayPlay = HasSeatsForFriends() && !spectators_.HasGuessed(player);
+    const bool isHere = room_.IsPresent(player) && Find(players.onlinePlayers, player);
+    // Whoever has lost the link just now may be back before the first round is over.
+    if (mayPlay && !isHere && room_.HasSeat(player)) {
+      latecomers_.Ask(player);
+      continue;
+    }
+    const std::string former = mayPlay && isHere ? latecomers_.Seat(player) : std::string();
     if (former.empty()) {
       Notify(room_, player, tooLate);
       continue;

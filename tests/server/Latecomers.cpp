@@ -61,6 +61,20 @@ TEST_F(LatecomersTest, AFriendWhoComesInTheFirstRoundTakesAComputerPlayersSeat) 
   EXPECT_FALSE(Comes("friend 4")) << "only people are left";
 }
 
+TEST_F(LatecomersTest, AFriendWhoseLinkIsLostForAMomentStillPlays) {
+  Begin("FourPlayerStandardRoom");
+  Enter("friend");
+  Call("friend", "OnSitDown", {"friend"});
+  room->OnLinkLost("friend");
+  Pass(5);
+  EXPECT_FALSE(Sits("friend"));
+  room->Return("friend");
+  Pass(1);
+  Introduce("friend");
+  for (int i = 0; i < 300 && HasSeats() && !Sits("friend"); ++i) Pass(0.1);
+  EXPECT_TRUE(Sits("friend"));
+}
+
 TEST_F(LatecomersTest, GuessesFollowTheSeatAndWhoeverHasGuessedOnlyWatches) {
   services.termsOf = [](auto&, int) { return MapTerms{.tickets = 10}; };
   std::map<std::string, int> prizes;
