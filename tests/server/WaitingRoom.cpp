@@ -886,6 +886,18 @@ TEST_F(WaitingRoomTest, WhoeverOnlyOpensALinkKeepsNobodyFromPlaying) {
   }
 }
 
+TEST_F(WaitingRoomTest, ALinkKeepsNobodyOutWhomTheHostHasAskedInAnotherWay) {
+  models::RoomMetaData meta{.haveAi = true, .playersCount = 4, .roomCondition = 1};
+  Open("FourPlayerStandardRoom", meta);
+  Call("a", "OnLinkSent", {"a", true});
+  room->NoteInvitation("a", "", true);
+  EXPECT_EQ(Refusal("reader of the chat"), 0);
+  meta.roomPassword = std::string("rose");
+  Open("FourPlayerStandardRoom", meta);
+  Call("a", "OnLinkSent", {"a", true});
+  EXPECT_EQ(Refusal("neighbour who was told the password", "rose"), 0);
+}
+
 TEST_F(WaitingRoomTest, AResidentWhoWasCalledGivesWayToThoseWhoComeByALink) {
   Open("FourPlayerStandardRoom", {.haveAi = true, .playersCount = 4, .roomCondition = 1});
   Call("a", "OnLinkSent", {"a", true});

@@ -29,8 +29,11 @@ class WaitingRoom {
   const Seats& GetSeats() const { return seats_; }
   // Whether a player who looks for any table should be led to this one.
   bool BelongsHere(const std::string& player) const { return guests_.BelongsHere(player); }
-  // Whether somebody gathers friends by links, so that no strangers sit down here.
-  bool IsForGuests() const { return !here_.OpenLinks().empty(); }
+  // Whether somebody gathers friends by links, so that no strangers sit down here. Whoever has been told the table's
+  // password is none, nor is anybody else once the table was announced in the chat.
+  bool IsForGuests() const {
+    return !here_.OpenLinks().empty() && table_.meta.roomPassword.empty() && !guests_.IsInvited({});
+  }
   // Whether somebody here has invited this player, or is their friend.
   bool IsGuest(const std::string& player) const { return guests_.IsGuest(player); }
   // Whether this resident is on their way to the table.
