@@ -1,7 +1,5 @@
 #include "rooms/lobby/MapList.h"
 
-#include <functional>
-
 #include "ads/SpecialOfferAds.h"
 #include "base/Words.h"
 #include "engine/Describe.h"
@@ -57,19 +55,23 @@ void MapList::ShowMaps(MapType mapType, int slot) {
   if (list.IsShown()) list.Reopen();
 }
 
-bool MapList::Suits(const MapCard& card) const {
-  constexpr int part = 10;
-  return card.CanPlay() && card.Price() <= card.Balance() / part;
-}
+bool MapList::Suits(const MapCard& card) const { return card.CanPlay(); }
 
 void MapList::ChoosePlace() {
   const int slot = snapScrollHelper->index;
   if (!placed_.insert(slot).second) return;
   const std::vector<MapCard*> cards = Listed();
-  auto best = std::find_if(cards.rbegin(), cards.rend(), [this](const MapCard* card) { return Suits(*card); });
-  if (best == cards.rend()) best = std::find_if(cards.rbegin(), cards.rend(), std::mem_fn(&MapCard::CanPlay));
-  if (best != cards.rend()) {
-    SnapScrollManager::instance->lastActiveIndexes[slot] = static_cast<int>(cards.rend() - best) - 1;
+  // Which part of what the player has goes into one game. Up to a tenth is little.
+  const auto part = [](const MapCard& card) {
+    constexpr float little = 0.1f;
+    return std::max(static_cast<float>(card.Price()) / static_cast<float>(std::max(card.Balance(), 1)), little);
+  };
+  auto best = cards.end();
+  for (auto card = cards.begin(); card != cards.end(); ++card) {
+    if (Suits(**card) && (best == cards.end() || part(**card) <= part(**best))) best = card;
+  }
+  if (best != cards.end()) {
+    SnapScrollManager::instance->lastActiveIndexes[slot] = static_cast<int>(best - cards.begin());
   }
 }
 

@@ -22,8 +22,9 @@ class MapList : public Component {
   Ref<Object> guide;  // the hint above the start button, shown if the player can start a game
 
   // Shows the maps of one game. The list scrolls to the position that it had when the player last saw these maps. The
-  // first time, it scrolls to the last map that suits the player. `slot` is the number under which
-  // the position is remembered.
+  // first time, it scrolls to the last map whose fee is at most a tenth of what the player has, because one lost game
+  // shouldn't cost more. If there is none, it scrolls to the one that costs least. `slot` is the number under which the
+  // position is remembered.
   void ShowMaps(MapType mapType, int slot);
   // Scrolls the list to the card of one game map.
   void GotoMap(int mapIndex);
@@ -40,9 +41,8 @@ class MapList : public Component {
   // Shows on the start button whether the player can enter the map whose card is in the middle.
   void FollowList();
   virtual void ShowStart();
-  // Whether the list should open at this map when the player sees it for the first time: they can enter, and the fee is
-  // at most a tenth of what they have, because one lost game shouldn't cost more. Where no map suits, the list opens at
-  // the last one that the player can enter.
+  // Whether the list may open at this map when the player sees it for the first time. By default this is so if they can
+  // enter it.
   virtual bool Suits(const MapCard& card) const;
   // The card in the middle of the list, or null if the list is empty.
   Object* Present() const;

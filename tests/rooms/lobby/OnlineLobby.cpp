@@ -98,6 +98,16 @@ TEST_F(OnlineLobby, AListOpensWhereOneGameCostsLittleOfWhatThePlayerHas) {
   EXPECT_THAT(house.entered, testing::ElementsAre("Damavand")) << "which costs 50; the dearest one costs 1,000";
 }
 
+TEST_F(OnlineLobby, AListOpensAtTheCheapestMapIfEachCostsMuchOfWhatThePlayerHas) {
+  Economy::SetLevel(50);
+  Economy::SetCoin(0);
+  Economy::SetTicket(110);
+  Open(MapType::HokmThree).StartPresentMap();
+  TutorialManager::instance->decline->Get<Button>().OnTap({});
+  PopupManager::instance->OnSubmit(true);
+  EXPECT_THAT(house.entered, testing::ElementsAre("Alps")) << "which costs 20; the dearest one they can pay costs 100";
+}
+
 TEST_F(OnlineLobby, TheStartKeyLeadsToRoomsOnlyWhereOneTalks) {
   const Ref<Translation>& words = Open(MapType::ZoruZada).startWords;
   EXPECT_EQ(words->en, "See the rooms");
