@@ -148,7 +148,14 @@ void FriendsTable::FollowLink(const std::string& link) {
                  .en = "Finish this game first, then open the link again"});
   }
   // If there was no connection at the start, the player has no account yet.
-  Arrival::Complete([code] { UIManager::instance->StartRoutine(Go(code)); }, TellOfBadLink);
+  Arrival::Complete(
+      [code] {
+        // Whoever opens a link again, or another friend's, no longer waits for the former one.
+        static RoutineHandle going;
+        going.Stop();
+        going = UIManager::instance->StartRoutine(Go(code));
+      },
+      TellOfBadLink);
 }
 
 }  // namespace veloria
