@@ -7,11 +7,13 @@
 #include "engine/ui/Translation.h"
 #include "games/online/core/PresentRoom.h"
 #include "games/table/GameEndPanel.h"
+#include "player/economy/Economy.h"
 #include "rewards/ReachedNews.h"
 #include "services/plugins/Notification.h"
 #include "social/birthdays/BirthDayUIHelper.h"
 #include "social/friends/FriendsManager.h"
 #include "social/friends/FriendsScreen.h"
+#include "social/friends/FriendsTable.h"
 #include "social/friends/TableInvitation.h"
 #include "social/friends/TimeForFriends.h"
 #include "social/friends/UiFriendRequest.h"
@@ -21,6 +23,7 @@
 #include "tests/social/Backend.h"
 #include "ui/doors/TableDoor.h"
 #include "ui/menu/MenuCounters.h"
+#include "ui/popups/PopupManager.h"
 #include "ui/popups/Tell.h"
 #include "ui/sound/AudioManager.h"
 #include "ui/widgets/UpperEdge.h"
@@ -453,6 +456,31 @@ TEST_F(FriendsManagerTest, OtherNoticesWaitUntilAnInvitationIsAnswered) {
   NotifPanel::instance->OnSubmit(true);
   Run(0.1);
   EXPECT_TRUE(notice.okBtn->IsShown());
+}
+
+TEST_F(FriendsManagerTest, NobodyGivesUpASeatForATableThatTheyCantPay) {
+  struct Table final : TableDoor {
+    std::string way;
+    void LeaveSeatForFriends(const std::string&, std::function<void()> go) override { way += "leaves ", go(); }
+    bool Join(const NotifData&) override { return way += "knocks ", false; }
+  } table;
+  TableDoor* const usual = std::exchange(TableDoor::instance, &table);
+  Economy::SetLevel(50);
+  const auto wayFor = [&](int tickets) {
+    Economy::SetTicket(tickets);
+    answer = R"({"invitation":{"map":"Alps","room_id":"room","room_fee":"20","sender_id":"sara"},)"
+             R"("has_begun":false,"is_full":false})";
+    FriendsTable::FollowLink("veloria:?table=abc");
+    DrainUntil(world.queue, [&] {
+      Run(0.1);
+      if (PopupManager::instance->popUp->IsShown()) PopupManager::instance->OnSubmit(true);
+      return !table.way.empty();
+    });
+    return std::exchange(table.way, "");
+  };
+  EXPECT_EQ(wayFor(19), "knocks ");
+  EXPECT_EQ(wayFor(20), "leaves knocks ");
+  TableDoor::instance = usual;
 }
 
 TEST_F(FriendsManagerTest, OfAFriendWhoCallsAgainOnlyTheLastTableCounts) {

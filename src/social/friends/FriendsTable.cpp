@@ -37,8 +37,9 @@ void TellThatTableIsGone() {
 void AskForFee(const NotifData& call, std::function<void()> onYes) {
   const OnlineMapRecord map = MapCatalogue::FindOnlineMap(call.map);
   const int fee = map && !RejoinRecord::IsPaid(call.room_id) ? map->FeeOf(IntegerOrNone(call.room_fee)) : 0;
-  // Whoever can't pay is told so at the table's door.
-  if (fee <= 0 || !Economy::CanPay(fee, map->coinFee)) return onYes();
+  // Whoever may not play there, or can't pay, is told so at the table's door, and keeps their seat in another game.
+  if (map && (Economy::Level() < map->lvlNeed || !Economy::CanPay(fee, map->coinFee))) return FriendsTable::Join(call);
+  if (fee <= 0) return onYes();
   PopupManager::instance->CreatePopup({.fa = "بازی سر این میز ورودی دارد.\nمی‌نشینید؟",
                                        .en = "A game at this table has an entry fee.\nDo you sit down?"},
                                       PopupManager::type::Question, [call, onYes = std::move(onYes)](bool sitsDown) {
