@@ -63,7 +63,7 @@ void OnlineWaitUIHelper::Show(const RoomView& room, const OnlineGameModeInfo& ma
   }
   std::vector<RoomView::WaitingSeat> seats = room.WaitingSeats();
   const bool isWaiting = room.meta.roomState == models::RoomState::Waiting;
-  isWaiting ? ownName->Follow(room.now.roomId) : ownName->GetObject().SetActive(false);
+  isWaiting ? ownName->Show() : ownName->GetObject().SetActive(false);
   for (std::size_t i = 0; i < places.size(); ++i) {
     WaitingPlayer& place = *layout.at(places[i]);
     if (i >= seats.size() || !seats[i].player) {

@@ -19,9 +19,7 @@ void WaitingName::Describe(Type& type) {
   VELORIA_OPERATIONS(WaitingName, CheckLetters, Save);
 }
 
-void WaitingName::Follow(const std::string& roomId) {
-  GetObject().SetActive(FriendsTable::meeting == roomId && NameChange::IsFirst());
-}
+void WaitingName::Show() { GetObject().SetActive(FriendsTable::hasMet && NameChange::IsFirst()); }
 
 void WaitingName::CheckLetters(const std::string& name) {
   const auto foreign = std::ranges::find_if(name, [](unsigned char letter) { return letter > 127; });

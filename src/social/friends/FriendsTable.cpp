@@ -53,7 +53,7 @@ void AskForFee(const NotifData& call, std::function<void()> onYes) {
 void GoWhere(const std::string& answer) {
   const Json found = Json::Parse(answer);
   const NotifData call = NotifData::Read(found["invitation"]);
-  FriendsTable::meeting = call.room_id;
+  FriendsTable::hasMet = true;
   const bool hasBegun = found["has_begun"].As<bool>();
   const auto go = [call, hasBegun] {
     hasBegun ? void(TableDoor::instance->Watch(call.room_id, call.map)) : FriendsTable::Join(call);
@@ -129,6 +129,7 @@ void FriendsTable::Refuse(const NotifData& call, Sentence why) {
 
 void FriendsTable::Join(const NotifData& call) {
   if (call.map.empty() || call.room_id.empty()) return;  // the invitation doesn't tell which table the friend is at
+  hasMet = true;
   TableInvitation::NoteFollowed(call.sender_id);
   GameEndPanel::LeaveFor([call] {
     if (TableDoor::instance && !TableDoor::instance->Join(call)) Refuse(call, Sentence::cannotCome);

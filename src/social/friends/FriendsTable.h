@@ -9,8 +9,8 @@ namespace veloria {
 
 // The player's ways to a table to which a friend has called them.
 struct FriendsTable {
-  // The last room in which the player meets friends by a link, their own or a friend's.
-  static inline std::string meeting;
+  // Whether the player has met friends since the game was opened: by a link, their own or a friend's, or at their call.
+  static inline bool hasMet = false;
 
   // Leads the player to the table. If they can't come, tells the friend.
   static void Join(const NotifData& call);

@@ -275,7 +275,7 @@ void FriendWaitingList::SendLink() {
                                : "I'm waiting for you at a table in Veloria" + fee.en +
                                      ". Come and play on your phone or computer, there is nothing to install:\n\n";
   const bool isCopied = !Application::Share(text + link_);
-  FriendsTable::meeting = PresentRoom::id;
+  FriendsTable::hasMet = true;
   TimeForFriends::NoteCompany();
   if (IsThisMachine(HostOf(link_))) {
     return Tell(
