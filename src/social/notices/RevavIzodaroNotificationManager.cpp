@@ -334,13 +334,16 @@ void RevavIzodaroNotificationManager::Update() {
     if (stage != shownCallSays_) TellHowFarFriendIs(stage);
   }
   // How many seconds a friend's invitation waits while the player is looking at the result of a game. Then it is
-  // declined, because the friend's game begins without the player.
+  // declined, because the friend's game begins without the player. In the menu, where the player reads the rules or
+  // takes a gift, it waits as long as the friend's game lasts: nobody there is busy, and latecomers play or watch.
   constexpr double tableWaits = 20;
   const bool isBetween = push::PresentMoment() == push::Moment::Between;
-  std::erase_if(waiting_, [isBetween](const Waiting& one) {
-    const bool isTooLate = isBetween && one.calledAt && Time::Now() >= *one.calledAt + tableWaits;
-    if (isTooLate) Decline(one.data);
-    return isTooLate;
+  const bool isAtResult = GameEndPanel::IsOpen();
+  std::erase_if(waiting_, [isBetween, isAtResult](const Waiting& one) {
+    const double longest = isAtResult ? tableWaits : gameLasts;
+    if (!isBetween || !one.calledAt || Time::Now() < *one.calledAt + longest) return false;
+    isAtResult ? Decline(one.data) : MissedCalls::Note(one.title);
+    return true;
   });
   // Finds the next notification to handle. While the player is in a game, only invitations are declined and friends'
   // answers are dropped; all other notifications wait.
