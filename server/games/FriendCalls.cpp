@@ -1,5 +1,7 @@
 #include "server/games/FriendCalls.h"
 
+#include "server/rooms/Room.h"
+
 namespace veloria::server {
 
 using namespace std::chrono_literals;
