@@ -108,9 +108,7 @@ Json PublicProfileOf(Core& core, const std::string& player) {
   return PublicProfileOf(core, row);
 }
 
-std::string ShownName(Core& core, const std::string& player) {
-  return Text(PublicProfileOf(core, player), "name");
-}
+std::string ShownName(Core& core, const std::string& player) { return Text(PublicProfileOf(core, player), "name"); }
 
 Json FriendCard(const std::string& player, const Json& exposed) {
   return Json::Record{{"client_id", player},

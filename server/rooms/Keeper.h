@@ -19,8 +19,8 @@ namespace veloria::server {
 
 class Keeper;
 
-// The number of the format in which rooms are kept. Raise it whenever what they list keeps its type, but means something
-// else: the values of an enum, or two numbers that have changed places. A `Keeper` can't notice that.
+// The number of the format in which rooms are kept. Raise it whenever what they list keeps its type, but means
+// something else: the values of an enum, or two numbers that have changed places. A `Keeper` can't notice that.
 constexpr int keptFormat = 1;
 
 // A type that says itself what of it is kept.
