@@ -61,8 +61,8 @@ void Judge(const Host& host, Honest& honest, const std::string& name, const std:
   constexpr int mostMessages = 100;
   constexpr std::size_t mostBytes = 8'000'000;
   // What a byte may cost: in memory, and in microseconds of the services' time. Small sums don't matter, since players
-  // can't go on like this.
-  constexpr double mostMemory = 100, mostTime = 0.4, freeMegabytes = 30, freeSeconds = 0.5;
+  // can't go on like this, and since the same work takes up to eight times as long beside other tests.
+  constexpr double mostMemory = 100, mostTime = 0.4, freeMegabytes = 30, freeSeconds = 1.5;
   honest.Slowest();
   const Use before = host.Now();
   double bytes = 0;

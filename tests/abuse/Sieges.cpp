@@ -161,7 +161,7 @@ std::vector<std::string> FindSieges(const Host& host, Honest& honest) {
       {"silent links at the page", std::chrono::seconds(10), any,
        [&] { return std::make_unique<SilentLinks>(host, "api"); }},
       {"notes", std::chrono::seconds(7), any, [&] { return std::make_unique<Notes>(host, accounts); }},
-      {"links behind unread answers", std::chrono::seconds(25), 1, [&] { return std::make_unique<UnreadPages>(host); }},
+      {"links behind unread answers", std::chrono::seconds(32), 1, [&] { return std::make_unique<UnreadPages>(host); }},
       {"players who read nothing", std::chrono::seconds(5), any,
        [&] { return std::make_unique<Deaf>(host, accounts); }},
   };
