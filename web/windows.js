@@ -3,6 +3,8 @@
 const link = location.hash && 'veloria:?' + location.hash.slice(1);
 const others = self.BroadcastChannel && new BroadcastChannel('veloria');
 let isPlaying = !history.state?.hasLost;
+// Whoever loads this window anew later, perhaps the next day, wants to play here.
+if (!isPlaying) history.replaceState({ ...history.state, hasLost: false }, '');
 
 // Chrome keeps a page for the key "back", and ends it when it gets a message. Such a page would otherwise block a store
 // that was emptied meanwhile.
