@@ -38,6 +38,8 @@ std::optional<OnlineGameModeInfo> OwnTable(MapType game, int people) {
 }
 
 std::optional<OnlineGameModeInfo> TableFor(MapType game, const Company& company) {
+  // The settings may leave a game out.
+  if (!FindBy(MapCatalogue::onlineCategories, &CategoryModel::categoryType, game)) return {};
   const OnlineMapRecord map = MapCatalogue::CheapestFor(game, company.lowestLevel, company.people);
   return map ? std::optional(*map) : OwnTable(game, company.people);
 }
@@ -65,11 +67,9 @@ void OtherGame::Show(const OnlineGameModeInfo& map, OtherGames::Choose choose) {
   map_ = map;
   choose_ = std::move(choose);
   GetObject().name = NameOf(map.mapType);
-  if (const CategoryModel* const game =
-          FindBy(MapCatalogue::onlineCategories, &CategoryModel::categoryType, map.mapType)) {
-    icon->picture = game->Icon();
-    title->Set(game->name);
-  }
+  const CategoryModel& game = *FindBy(MapCatalogue::onlineCategories, &CategoryModel::categoryType, map.mapType);
+  icon->picture = game.Icon();
+  title->Set(game.name);
   fee->Show(map.pay, map.coinFee);
 }
 
