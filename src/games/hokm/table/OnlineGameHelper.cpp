@@ -78,6 +78,13 @@ Routine OnlineGameHelper::Open(std::vector<rules::Play> draws, Turn turn) {
   view.lesson->SetActive(false);
 }
 
+void OnlineGameHelper::ShowNewcomers(const std::vector<models::RoomOnlinePlayer>& players) {
+  OnlineCardTableHelper::ShowNewcomers(players);
+  // The sentence about the hakem still names the computer player whose seat a friend may have taken.
+  const auto& table = game_->GetGame().table;
+  if (table.phase == Phase::Trump && (table.turn != 0 || isVisitor_)) Table().TellHakem(table.turn);
+}
+
 // --- What happened ---
 
 void OnlineGameHelper::Show(const Game& game, const Events& events, Turn turn) {

@@ -15,6 +15,7 @@ class OnlineGameHelper
  public:
   // --- What the room tells ---
   void Begin(const HokmScreen::Start& start, Turn turn) override;
+  void ShowNewcomers(const std::vector<models::RoomOnlinePlayer>& players) override;
   void Show(const rules::hokm::Game& game, const rules::hokm::Events& events, Turn turn) override;
 
  private:
